@@ -1,0 +1,13 @@
+/** What a build sets through its environment (see the README). */
+const set = import.meta.env
+
+export const settings = {
+  /** Where crash reports go; without it nothing is sent. */
+  crashReports: set.VITE_CRASH_REPORTS ?? '',
+  /** Serves the calls of a module whose host names no other address. */
+  restHost: set.VITE_REST_HOST ?? '',
+  /** Sent when the host gives no headers; without it no "token" header goes out. */
+  fallbackToken: set.VITE_FALLBACK_TOKEN ?? '',
+  /** Pictures and animations of the screens that are not part of this build. */
+  staticContentHost: set.VITE_STATIC_CONTENT_HOST ?? '',
+}

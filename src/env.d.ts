@@ -1,0 +1,8 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_CRASH_REPORTS?: string
+  readonly VITE_REST_HOST?: string
+  readonly VITE_FALLBACK_TOKEN?: string
+  readonly VITE_STATIC_CONTENT_HOST?: string
+}

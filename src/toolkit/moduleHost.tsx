@@ -1,0 +1,60 @@
+import { type ReactNode, StrictMode } from 'react'
+import { createRoot, type Root } from 'react-dom/client'
+import { Navigator, NavigatorContext } from './navigator'
+
+/** Prepares a module and gives its first view. */
+export type ModuleStart = () => Promise<ReactNode>
+
+type Surroundings = {
+  leave: () => void
+  waiting: ReactNode
+  failed: (retry: () => void) => ReactNode
+}
+
+/** Shows one module at a time. A new start takes down the module before it, shown or still starting. */
+export class ModuleHost {
+  #root?: Root
+  #navigator?: Navigator
+
+  constructor(
+    private readonly element: HTMLElement,
+    private readonly surroundings: Surroundings,
+  ) {}
+
+  async open(start: ModuleStart): Promise<void> {
+    this.close()
+    const root = createRoot(this.element, { onUncaughtError: reportError })
+    const navigator = new Navigator(() => {
+      if (this.#root === root) this.close()
+      this.surroundings.leave()
+    })
+    this.#root = root
+    this.#navigator = navigator
+    const show = (view: ReactNode) => {
+      if (this.#root !== root) return
+      root.render(
+        <StrictMode>
+          <NavigatorContext value={navigator}>{view}</NavigatorContext>
+        </StrictMode>,
+      )
+    }
+    show(this.surroundings.waiting)
+    try {
+      show(await start())
+    } catch (error) {
+      reportError(error)
+      show(this.surroundings.failed(() => void this.open(start)))
+    }
+  }
+
+  /** The phone's back key. */
+  back(): void {
+    this.#navigator?.back()
+  }
+
+  close(): void {
+    this.#root?.unmount()
+    this.#root = undefined
+    this.#navigator = undefined
+  }
+}

@@ -1,0 +1,240 @@
+import { AnimatePresence, domAnimation, LazyMotion, useIsPresent } from 'motion/react'
+import * as m from 'motion/react-m'
+import {
+  Component,
+  createContext,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import { type Scope, ScopeContext } from './scope'
+
+const SLIDE_SECONDS = 0.25
+
+/** What lies on the stack: a page, or a sheet or dialog that leaves the page below in sight. */
+export type Route = {
+  view: ReactNode
+  sheet?: boolean
+  /** Where a page comes from; the right edge unless said otherwise. */
+  enter?: 'bottom' | 'in place'
+}
+
+let opened = 0
+
+export class OpenPage<Result = unknown> {
+  readonly key = opened++
+  /** Completes however the page is closed; without a result when the owner dismissed it. */
+  readonly result: Promise<Result | undefined>
+  /** Takes the phone's back key instead of closing the page. */
+  onBack?: () => void
+  #settle!: (result?: Result) => void
+
+  constructor(
+    readonly route: Route,
+    /** The holders of the screen that opened this page. */
+    readonly scope: Scope,
+    private readonly stack: Navigator,
+  ) {
+    this.result = new Promise(settle => {
+      this.#settle = settle
+    })
+  }
+
+  close(result?: Result): void {
+    if (this.stack.remove(this)) this.#settle(result)
+  }
+
+  /** Opens another page in place of this one. */
+  replace<Next>(route: Route): OpenPage<Next> {
+    const page = this.stack.push<Next>(route, this.scope)
+    this.close()
+    return page
+  }
+}
+
+/** The pages of one module. Closing the last one leaves the module. */
+export class Navigator {
+  #pages: readonly OpenPage<any>[] = []
+  #listeners = new Set<() => void>()
+
+  constructor(private readonly leaveModule: () => void) {}
+
+  get pages() {
+    return this.#pages
+  }
+
+  subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+
+  push<Result>(route: Route, scope: Scope = new Map()): OpenPage<Result> {
+    const page = new OpenPage<Result>(route, scope, this)
+    this.#show([...this.#pages, page])
+    return page
+  }
+
+  /** The phone's back key. */
+  back(): void {
+    const top = this.#pages.at(-1)
+    if (!top) this.leaveModule()
+    else if (top.onBack) top.onBack()
+    else top.close()
+  }
+
+  remove(page: OpenPage<any>): boolean {
+    if (!this.#pages.includes(page)) return false
+    if (this.#pages.length === 1) {
+      this.#pages = []
+      this.leaveModule()
+    } else this.#show(this.#pages.filter(other => other !== page))
+    return true
+  }
+
+  #show(pages: readonly OpenPage<any>[]) {
+    this.#pages = pages
+    for (const listener of this.#listeners) listener()
+  }
+}
+
+export const NavigatorContext = createContext<Navigator | null>(null)
+const PageContext = createContext<OpenPage<any> | null>(null)
+const OnTopContext = createContext(true)
+
+/** The page, sheet or dialog that a view lies in. */
+export function usePage<Result>(): OpenPage<Result> {
+  return useContext(PageContext)!
+}
+
+/** Whether nothing covers the page that a view lies in. Polls, videos and maps rest meanwhile. */
+export function useOnTop(): boolean {
+  return useContext(OnTopContext)
+}
+
+/** Takes the phone's back key while the calling screen is open. */
+export function useBackKey(onBack: () => void): void {
+  const page = usePage()
+  const latest = useRef(onBack)
+  useLayoutEffect(() => {
+    latest.current = onBack
+  })
+  useLayoutEffect(() => {
+    const taken = () => latest.current()
+    page.onBack = taken
+    return () => {
+      if (page.onBack === taken) page.onBack = undefined
+    }
+  }, [page])
+}
+
+/** Opens pages that find the same holders as the screen that opens them. */
+export function useNavigator() {
+  const navigator = useContext(NavigatorContext)!
+  const scope = useContext(ScopeContext)
+  return useMemo(
+    () => ({ push: <Result,>(route: Route) => navigator.push<Result>(route, scope) }),
+    [navigator, scope],
+  )
+}
+
+/** The pages of a module, from its first one on. They find the holders provided above this view. */
+export function ModulePages({ first }: { first: Route }) {
+  const navigator = useContext(NavigatorContext)!
+  const scope = useContext(ScopeContext)
+  useState(() => navigator.pages.length === 0 && navigator.push(first, scope))
+  const pages = useSyncExternalStore(navigator.subscribe, () => navigator.pages)
+  const lowestSeen = pages.findLastIndex(page => !page.route.sheet) - 1 // still seen while the next slides in
+  return (
+    <LazyMotion features={domAnimation}>
+      <AnimatePresence initial={false}>
+        {pages.map((page, i) => (
+          <PageFrame
+            key={page.key}
+            page={page}
+            onTop={i === pages.length - 1}
+            seen={i >= lowestSeen}
+          />
+        ))}
+      </AnimatePresence>
+      {/* While pages slide, a second tap must not reach the page that comes into view. */}
+      <div
+        key={`guard ${pages.at(-1)?.key}`}
+        className="absolute inset-0"
+        style={{ animation: `vanish 0s ${SLIDE_SECONDS}s forwards` }}
+      />
+    </LazyMotion>
+  )
+}
+
+const away = {
+  right: { x: '100%' },
+  bottom: { y: '100%' },
+  'in place': { opacity: 1 },
+  sheet: { opacity: 0 },
+}
+
+function PageFrame({ page, onTop, seen }: { page: OpenPage<any>; onTop: boolean; seen: boolean }) {
+  const frame = useRef<HTMLDivElement>(null)
+  const opener = useRef(document.activeElement as HTMLElement | null)
+  const present = useIsPresent()
+  useLayoutEffect(() => {
+    if (onTop && !frame.current!.contains(document.activeElement)) frame.current!.focus()
+  }, [onTop])
+  useLayoutEffect(() => {
+    if (!present) opener.current?.focus()
+  }, [present])
+  const start = away[page.route.sheet ? 'sheet' : (page.route.enter ?? 'right')]
+  return (
+    <m.div
+      ref={frame}
+      tabIndex={-1}
+      className="absolute inset-0 outline-none"
+      inert={!onTop || !present}
+      style={{ visibility: seen ? 'visible' : 'hidden' }}
+      initial={start}
+      animate={{ x: 0, y: 0, opacity: 1 }}
+      exit={start}
+      transition={{ duration: SLIDE_SECONDS }}
+    >
+      <PageContext value={page}>
+        <OnTopContext value={onTop && present}>
+          <ScopeContext value={page.scope}>
+            <BrokenPageGuard close={() => page.close()}>{page.route.view}</BrokenPageGuard>
+          </ScopeContext>
+        </OnTopContext>
+      </PageContext>
+    </m.div>
+  )
+}
+
+class BrokenPageGuard extends Component<{ close: () => void; children: ReactNode }> {
+  override state = { broken: false }
+
+  static getDerivedStateFromError() {
+    return { broken: true }
+  }
+
+  override componentDidCatch(error: unknown) {
+    reportError(error)
+  }
+
+  override render() {
+    if (!this.state.broken) return this.props.children
+    return (
+      <div className="absolute inset-0 flex flex-col items-center justify-center gap-16 bg-white p-24 text-center">
+        <p className="medium16">Some error occurred!</p>
+        <button
+          type="button"
+          className="medium16 min-h-48 px-24 text-brand"
+          onClick={this.props.close}
+        >
+          Go back
+        </button>
+      </div>
+    )
+  }
+}
