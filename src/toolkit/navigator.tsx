@@ -81,18 +81,22 @@ export class Navigator {
   /** The phone's back key. */
   back(): void {
     const top = this.#pages.at(-1)
-    if (!top) this.leaveModule()
+    if (!top) this.leave()
     else if (top.onBack) top.onBack()
     else top.close()
   }
 
   remove(page: OpenPage<any>): boolean {
     if (!this.#pages.includes(page)) return false
-    if (this.#pages.length === 1) {
-      this.#pages = []
-      this.leaveModule()
-    } else this.#show(this.#pages.filter(other => other !== page))
+    if (this.#pages.length === 1) this.leave()
+    else this.#show(this.#pages.filter(other => other !== page))
     return true
+  }
+
+  /** Back to the host, whatever is open. */
+  leave(): void {
+    this.#pages = []
+    this.leaveModule()
   }
 
   #show(pages: readonly OpenPage<any>[]) {
@@ -131,42 +135,54 @@ export function useBackKey(onBack: () => void): void {
   }, [page])
 }
 
+/** Makes the page of a route name. Screens open each other by name and import no other screen. */
+export type RouteTable = (name: string, args?: unknown) => Route
+const RouteTableContext = createContext<RouteTable | null>(null)
+
 /** Opens pages that find the same holders as the screen that opens them. */
 export function useNavigator() {
   const navigator = useContext(NavigatorContext)!
   const scope = useContext(ScopeContext)
+  const routes = useContext(RouteTableContext)
   return useMemo(
-    () => ({ push: <Result,>(route: Route) => navigator.push<Result>(route, scope) }),
-    [navigator, scope],
+    () => ({
+      push: <Result,>(route: Route) => navigator.push<Result>(route, scope),
+      pushNamed: <Result,>(name: string, args?: unknown) =>
+        navigator.push<Result>(routes!(name, args), scope),
+      leaveModule: () => navigator.leave(),
+    }),
+    [navigator, scope, routes],
   )
 }
 
 /** The pages of a module, from its first one on. They find the holders provided above this view. */
-export function ModulePages({ first }: { first: Route }) {
+export function ModulePages({ first, routes }: { first: Route; routes?: RouteTable }) {
   const navigator = useContext(NavigatorContext)!
   const scope = useContext(ScopeContext)
   useState(() => navigator.pages.length === 0 && navigator.push(first, scope))
   const pages = useSyncExternalStore(navigator.subscribe, () => navigator.pages)
   const lowestSeen = pages.findLastIndex(page => !page.route.sheet) - 1 // still seen while the next slides in
   return (
-    <LazyMotion features={domAnimation}>
-      <AnimatePresence initial={false}>
-        {pages.map((page, i) => (
-          <PageFrame
-            key={page.key}
-            page={page}
-            onTop={i === pages.length - 1}
-            seen={i >= lowestSeen}
-          />
-        ))}
-      </AnimatePresence>
-      {/* While pages slide, a second tap must not reach the page that comes into view. */}
-      <div
-        key={`guard ${pages.at(-1)?.key}`}
-        className="absolute inset-0"
-        style={{ animation: `vanish 0s ${SLIDE_SECONDS}s forwards` }}
-      />
-    </LazyMotion>
+    <RouteTableContext value={routes ?? null}>
+      <LazyMotion features={domAnimation}>
+        <AnimatePresence initial={false}>
+          {pages.map((page, i) => (
+            <PageFrame
+              key={page.key}
+              page={page}
+              onTop={i === pages.length - 1}
+              seen={i >= lowestSeen}
+            />
+          ))}
+        </AnimatePresence>
+        {/* While pages slide, a second tap must not reach the page that comes into view. */}
+        <div
+          key={`guard ${pages.at(-1)?.key}`}
+          className="absolute inset-0"
+          style={{ animation: `vanish 0s ${SLIDE_SECONDS}s forwards` }}
+        />
+      </LazyMotion>
+    </RouteTableContext>
   )
 }
 

@@ -1,0 +1,96 @@
+import { expect, test } from '@playwright/test'
+import { features } from '../simulator/features'
+import { openModule, openSimulator } from './support/openModule'
+
+const NATIVE = 'COMMUNICATION_WITH_NATIVE_APP'
+const UMBRELLA = 'UMBRELLA_METHOD_CHANNEL'
+
+test('every feature key opens its module, and leaving returns to the host', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  for (const { key } of features) {
+    await host.routeTo(key)
+    await expect(phone.locator('#app')).not.toBeEmpty()
+    await host.back()
+    await expect(phone.locator('#app')).toBeEmpty()
+  }
+  expect(await host.modulesLeft()).toBe(features.length)
+  expect(await host.crashReports()).toEqual([])
+})
+
+test('other keys open nothing; a key that is no text is refused', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  for (const key of ['', 'GPS_ROUTE', ' gps_route', 'constructor']) await host.routeTo(key)
+  await host.send(NATIVE, 'any', { path: 'routeTo' })
+  await expect(host.send(UMBRELLA, 'routeTo', 7)).rejects.toThrow('A feature key is a text')
+  await expect(host.send(NATIVE, 'any', 'khata')).rejects.toThrow('Pattern matching error')
+  await expect(phone.locator('#app')).toBeEmpty()
+  await host.send(NATIVE, 'any', { path: 'routeTo', at: 'khata' })
+  await expect(phone.locator('#app')).not.toBeEmpty()
+})
+
+test('the host learns the versions of the components', async ({ page }) => {
+  const { host } = await openSimulator(page)
+  await host.send(UMBRELLA, 'getFlutterPackageVersions')
+  await expect(async () => {
+    const told = (await host.messages('getFlutterPackageVersions')).find(({ to }) => to === 'host')
+    expect(told?.args).toEqual({
+      'qv_pkg_core:': 'v1.0.1',
+      'qv_pkg_rest:': 'v1.3.1',
+      'qv_pkg_widget:': 'v1.2.1',
+      'qv_pkg_lytic:': 'v1.0.1',
+      'qv_file_manager:': 'v1.2.0',
+      'qv_pkg_lang:': 'v1.1.1',
+    })
+  }).toPass()
+})
+
+test('the module asked for last is shown, also when an earlier one starts slowly', async ({
+  page,
+}) => {
+  const { phone, host } = await openSimulator(page)
+  await host.answer({
+    'base.data.getHostUrl': async () => {
+      await new Promise(done => setTimeout(done, 500))
+      return ''
+    },
+  })
+  await host.routeTo('gps_route')
+  await host.routeTo('khata')
+  await expect(phone.getByText('not built yet')).toBeVisible()
+  await page.waitForTimeout(800)
+  await expect(phone.getByText('not built yet')).toBeVisible()
+})
+
+test('nobody but the host may speak to the system', async ({ page }) => {
+  await page.goto('/index.html')
+  const answered = await page.evaluate(async () => {
+    const { port1, port2 } = new MessageChannel()
+    window.postMessage('port', '*', [port2])
+    port1.postMessage(
+      JSON.stringify({
+        id: 1,
+        channel: 'UMBRELLA_METHOD_CHANNEL',
+        method: 'routeTo',
+        args: 'khata',
+      }),
+    )
+    const reply = new Promise(resolve => (port1.onmessage = resolve))
+    return Promise.race([reply, new Promise(resolve => setTimeout(resolve, 500, 'silence'))])
+  })
+  expect(answered).toBe('silence')
+})
+
+test('what nobody caught is reported, without secrets', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'khata')
+  await phone.locator('body').evaluate(() => {
+    setTimeout(() => {
+      throw new Error('broken at https://a.test/link?token=opensesame')
+    })
+    void fetch('http://localhost:1/')
+  })
+  await expect(async () => {
+    const reports = await host.crashReports()
+    expect(reports.map(({ fatal }) => fatal).sort()).toEqual([false, true])
+    expect(JSON.stringify(reports)).not.toContain('opensesame')
+  }).toPass()
+})

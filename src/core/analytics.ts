@@ -1,0 +1,81 @@
+import { fetchUserScreen, HostRequest, NativeAppChannel } from './hostRequest'
+
+/** One thing that the owner did or saw. */
+export type AnalyticsEvent = {
+  event_name: string
+  event_action: string
+  event_category: string
+  entity: string | null
+  screen_name: string
+  vehicle_id: string | null
+  miscellaneous: string | null
+  target_product: string
+}
+
+export type EventDetails = {
+  action?: string
+  category?: string
+  entity?: string | null
+  miscellaneous?: string | null
+  vehicleId?: string | null
+}
+
+/** Reports what happens in one product. Nothing waits for the host. */
+export class AnalyticsTracker {
+  constructor(
+    readonly targetProduct: string,
+    private readonly send: (event: AnalyticsEvent) => void,
+  ) {}
+
+  trackEvent(name: string, screen: string, details: EventDetails = {}): void {
+    this.send({
+      event_name: name,
+      event_action: details.action ?? 'click',
+      event_category: details.category ?? '',
+      entity: details.entity ?? null,
+      screen_name: screen,
+      vehicle_id: details.vehicleId ?? null,
+      miscellaneous: details.miscellaneous ?? null,
+      target_product: this.targetProduct,
+    })
+  }
+
+  trackScreenView(screen: string, details: EventDetails = {}): void {
+    this.trackEvent('screen_view', screen, { ...details, action: 'view' })
+  }
+}
+
+const eventRequests = new HostRequest('base.data.eventTrigger', () => undefined, undefined)
+
+export function sendAnalyticsEventToHost(event: AnalyticsEvent): void {
+  void eventRequests.sendVoid(event)
+}
+
+/** The form that some products' events take: one JSON text by a method of its own. */
+export function HostEventSender(event: AnalyticsEvent): void {
+  NativeAppChannel.invoke('eventTrigger', JSON.stringify(event)).catch(() => {})
+}
+
+/** Extra data of an event in one text: "key:value::key:value". Pairs without a value are left out. */
+export function packMiscellaneous(pairs: Record<string, unknown>): string {
+  return Object.entries(pairs)
+    .filter(([key, value]) => key !== '' && value != null)
+    .map(([key, value]) => `${key}:${value}`)
+    .join('::')
+}
+
+export const GenericAnalyticsTracker = new AnalyticsTracker('generic', sendAnalyticsEventToHost)
+
+export async function trackStoryTrayClick(story: {
+  storyNumber: number
+  seekType?: string
+  clickType?: string
+  product?: string
+}): Promise<void> {
+  const screen = (await fetchUserScreen()) ?? ''
+  const { storyNumber, seekType, clickType, product } = story
+  GenericAnalyticsTracker.trackEvent('story_tray', screen, {
+    category: 'full_page_modal',
+    miscellaneous: packMiscellaneous({ storynumber: storyNumber, seekType, clickType, product }),
+  })
+}

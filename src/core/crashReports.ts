@@ -1,0 +1,31 @@
+import { BrowserClient, defaultStackParser, makeFetchTransport, Scope } from '@sentry/browser'
+import { redact } from './rest/redact'
+import { settings } from './settings'
+
+const scope = new Scope()
+
+/** Sends what nobody caught to the address in the settings. */
+export function startCrashReports(): void {
+  const client = new BrowserClient({
+    dsn: settings.crashReports,
+    transport: makeFetchTransport,
+    stackParser: defaultStackParser,
+    integrations: [],
+    beforeSend: event => JSON.parse(redact(JSON.stringify(event))),
+  })
+  scope.setClient(client)
+  scope.addEventProcessor(event => ({ ...event, request: { url: location.href } }))
+  client.init()
+  window.addEventListener('error', event => reportToolkitError(event.error ?? event.message))
+  window.addEventListener('unhandledrejection', event => reportToolkitError(event.reason))
+}
+
+function reportToolkitError(error: unknown): void {
+  scope.setLevel(isNetworkError(error) ? 'error' : 'fatal')
+  scope.captureException(error)
+}
+
+/** A call that found no connection is no fault of the system. */
+function isNetworkError(error: unknown): boolean {
+  return error instanceof TypeError && /fetch|network|load failed/i.test(error.message)
+}

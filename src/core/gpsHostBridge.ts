@@ -1,0 +1,86 @@
+import { MethodChannel } from './hostChannel'
+import { HostPreferenceRequest, sendActionResponse } from './hostRequest'
+
+const activities = MethodChannel.named('COMMUNICATION_WITH_ACTIVITY')
+const results = MethodChannel.named('COMMUNICATION_WITH_FLUTTER')
+
+/** What the host's own screens may need to know of a vehicle. */
+export type VehicleContext = {
+  vId?: number | null
+  vNum?: string | null
+  disInKM?: number | null
+  vehicleData?: string | null
+  parkLockLng?: number | null
+  parkLockLat?: number | null
+  locDTOlng?: number | null
+  locDTOlat?: number | null
+  parkLockActive?: unknown
+  tId?: string | null
+  orderId?: string | null
+  hardware?: string | null
+  issueType?: 'Wire Cut' | 'No Info' | '' | null
+  downTimeData?: string | null
+}
+
+export type HostActionType =
+  | 'VEHICLE_DETAILS_VIEW_TICKET'
+  | 'VEHICLE_DETAILS_RENEWAL_EXPERING'
+  | 'VEHICLE_DETAILS_RAISED_TICKET'
+  | 'VEHICLE_DETAILS_TICKET_PAY'
+  | 'VEHICLE_DETAILS_GPS_SUBSCRIPTION_PAGE'
+  | 'VEHICLE_DETAILS_GPS_ADD_DRIVER'
+  | 'VEHICLE_DETAILS_SHARE_DRIVER'
+  | 'VEHICLE_DETAILS_REPORTS_PAGE'
+  | 'VEHICLE_DETAILS_DRVIER_SCORE'
+  | 'VEHICLE_DETAILS_DCM'
+  | 'VEHICLE_DETAILS_PARKING_LOCK'
+  | 'VEHICLE_DETAILS_INSIGHT'
+  | 'GEOFENCE_ROUTE'
+
+const emptyContext = {
+  vId: null,
+  vNum: null,
+  disInKM: null,
+  vehicleData: null,
+  parkLockLng: null,
+  parkLockLat: null,
+  locDTOlng: null,
+  locDTOlat: null,
+  parkLockActive: null,
+  tId: null,
+  orderId: null,
+  hardware: null,
+  issueType: null,
+  downTimeData: null,
+  isCallFlutter: true,
+}
+
+/** Calls that the vehicle screens make to the host. None of them fails for the caller. */
+export const GpsHostBridge = {
+  getHostPreference: HostPreferenceRequest.get,
+
+  setHostPreference(key: string, value: string): void {
+    void HostPreferenceRequest.set(key, value)
+  },
+
+  /** Opens a screen of the host for a vehicle. Fields that are not given are sent as null. */
+  sendVehicleContext(type: HostActionType, context: VehicleContext = {}): void {
+    void sendActionResponse(type, { ...emptyContext, ...context })
+  },
+
+  async openPaymentGateway(payment: Record<string, unknown>): Promise<void> {
+    const request = { at: 'OPEN_PAYMENT_GATEWAY', ad: payment }
+    await activities.invoke('START_ACTIVITY_FOR_RESULT', request).catch(logFailure)
+  },
+
+  async notifyTicketRaised(): Promise<void> {
+    await activities.invoke('onTicketRaisedSuccessfully').catch(logFailure)
+  },
+
+  /** The callback takes the place of an earlier one; the returned function takes it back. */
+  listenActivityResult(callback: (result: unknown) => void): () => void {
+    return results.handle('ON_ACTIVITY_RESULT', result => void callback(result))
+  },
+}
+
+const logFailure = (error: unknown) => console.debug(`error is ${error}`)

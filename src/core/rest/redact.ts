@@ -1,0 +1,14 @@
+/** Hides what opens a session, an engine or a stored file. JSON texts stay readable as JSON. */
+export function redact(text: string): string {
+  return text
+    .replace(secretField, '$<field>hidden$<end>')
+    .replace(secretQuery, '$<name>hidden')
+    .replace(presignedQuery, '$<address>?hidden')
+}
+
+// A JSON text may lie inside another one: its quotes are then escaped, each time once more.
+const secretField =
+  /(?<!\\)(?<field>(?<escape>\\*)"(?:token|messageText|command)\k<escape>"\s*:\s*\k<escape>").*?(?<!\\)(?:\k<escape>\k<escape>\\\\)*(?<end>\k<escape>")/gi
+const secretQuery = /(?<name>(?:[?&]|%3F|%26)token(?:=|%3D))[^\s"'\\&#%]*/gi
+const presignedQuery =
+  /(?<address>https?:\/\/[^\s"'\\?]*)\?[^\s"'\\?]*?\b(?:Signature|sig)=[^\s"'\\]*/gi

@@ -1,0 +1,158 @@
+import { once } from 'node:events'
+import type { AddressInfo } from 'node:net'
+import { serve } from '@hono/node-server'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import * as z from 'zod/mini'
+import { RestError } from './apiResult'
+import { envelope, get, listData, path, post } from './endpoints'
+import { text, untyped, whole } from './kinds'
+import { combineBaseUrl, RestClient, repositoryOf } from './restClient'
+import { RestLogInterceptor } from './restLog'
+
+let answer: () => Response | Promise<Response>
+const requests: Request[] = []
+const server = serve({
+  port: 0,
+  fetch(request) {
+    requests.push(request)
+    return answer()
+  },
+})
+await once(server, 'listening')
+const baseUrl = `http://localhost:${(server.address() as AddressInfo).port}`
+afterAll(() => void server.close())
+
+const Truck = z.object({ vNo: text, vId: whole })
+const client = new RestClient()
+const trucks = repositoryOf(client, {
+  fetchTruck: (id: string) => get(path`/trucks/${id}`, envelope(Truck), { query: { page: null } }),
+  fetchTrucks: () => get('/trucks', envelope(listData(Truck))),
+  fetchBareTruck: () => get('/bare', Truck),
+})
+
+beforeEach(() => {
+  requests.length = 0
+  answer = () => Response.json({ success: true, data: null })
+  client.connect({ baseUrl, headers: { token: 'first' } })
+})
+
+test('sends over the latest connection, once', async () => {
+  await trucks.fetchTruck('a/b ?')
+  client.connect({ baseUrl: `${baseUrl}/next`, headers: { token: 'second', lang: 'hi' } })
+  answer = () => new Response(null, { status: 503 })
+  await trucks.fetchTruck('7')
+  expect(
+    requests.map(({ url, headers }) => [url, headers.get('token'), headers.get('lang')]),
+  ).toEqual([
+    [`${baseUrl}/trucks/a%2Fb%20%3F`, 'first', null],
+    [`${baseUrl}/next/trucks/7`, 'second', 'hi'],
+  ])
+})
+
+test.each([
+  [
+    'a record',
+    { success: true, data: { vNo: 'MH 12', vId: 7, more: 1 } },
+    { vNo: 'MH 12', vId: 7 },
+  ],
+  ['a record without its keys', { data: { vId: null } }, { vNo: null, vId: null }],
+  ['no data', {}, null],
+])('reads %s', async (_, body, data) => {
+  answer = () => Response.json(body)
+  expect(await trucks.fetchTruck('7')).toMatchObject({ kind: 'ApiSuccess', data: { data } })
+})
+
+test('leaves an absolute address as it is', async () => {
+  client.connect({ baseUrl: 'http://localhost:1', headers: {} })
+  await client.send(get(`${baseUrl}/report?x=1`, untyped))
+  expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/report?x=1`])
+})
+
+test('a refusal that arrived is a success', async () => {
+  answer = () => Response.json({ success: false, message: 'Not yours', errorCode: 'NO' })
+  const refusal = { message: 'Not yours', success: false, data: null }
+  expect(await trucks.fetchTruck('7')).toEqual({ kind: 'ApiSuccess', data: refusal })
+})
+
+test('reads lists, and answers without the common frame', async () => {
+  const truck = { vNo: 'MH 12', vId: 7 }
+  answer = () => Response.json({ data: [truck] })
+  expect(await trucks.fetchTrucks()).toMatchObject({ data: { data: [truck] } })
+  answer = () => Response.json({ data: truck })
+  expect(await trucks.fetchTrucks()).toMatchObject({ data: { data: [] } })
+  answer = () => Response.json(truck)
+  expect(await trucks.fetchBareTruck()).toEqual({ kind: 'ApiSuccess', data: truck })
+})
+
+test('201 and 204 are done, the latter without saying more', async () => {
+  answer = () => Response.json({ success: true }, { status: 201 })
+  expect(await trucks.fetchTruck('7')).toMatchObject({ data: { success: true } })
+  answer = () => new Response(null, { status: 204 })
+  expect(await trucks.fetchTruck('7')).toMatchObject({ data: { success: null, data: null } })
+})
+
+test.each([
+  ['status', () => Response.json({ success: true }, { status: 202 }), 202],
+  ['status', () => Response.json({}, { status: 500 }), 500],
+  ['notJson', () => new Response('<h1>Log in to the Wi-Fi</h1>'), undefined],
+] as const)('fails by %s', async (kind, response, status) => {
+  answer = response
+  const result = await trucks.fetchTruck('7')
+  if (result.kind !== 'ApiFailure') throw new Error('It did not fail')
+  expect(result.error).toBeInstanceOf(RestError)
+  expect([result.error.kind, result.error.response?.status]).toEqual([kind, status])
+})
+
+test('fails without a connection', async () => {
+  client.connect({ baseUrl: 'http://localhost:1', headers: {} })
+  const error = { kind: 'connection', message: 'No connection to the service' }
+  expect(await trucks.fetchTruck('7')).toMatchObject({ kind: 'ApiFailure', error })
+})
+
+test.each([
+  ['Expected int at "data.vId"', { data: { vId: 7.5 } }],
+  ['Expected string at "data.vNo"', { data: { vNo: 12 } }],
+  ['Expected object at "data"', { data: [] }],
+  ['Expected string at "errorCode"', { errorCode: 5 }],
+  ['Expected object at ""', undefined],
+])('throws when %s', async (message, body) => {
+  answer = () => new Response(JSON.stringify(body))
+  await expect(trucks.fetchTruck('7')).rejects.toThrow(new TypeError(message))
+})
+
+test('throws when it is given up', async () => {
+  const leaving = new AbortController()
+  answer = () => new Promise(() => leaving.abort())
+  await expect(trucks.fetchTruck('7', leaving.signal)).rejects.toThrow(leaving.signal.reason)
+})
+
+test('logs calls without their secrets', async () => {
+  const lines: string[] = []
+  vi.spyOn(console, 'log').mockImplementation(line => void lines.push(line))
+  const logged = new RestClient([RestLogInterceptor])
+  logged.connect({ baseUrl, headers: { token: 's3cret', lang: 'hi' } })
+  const unlock = post('/unlock', untyped, {
+    query: { token: 's3cret' },
+    body: '{"command":"s3cret"}',
+  })
+
+  answer = () => Response.json({ data: { messageText: 's3cret' } })
+  expect(await logged.send(unlock)).toEqual({ data: { messageText: 's3cret' } })
+  answer = () => Response.json({ token: 's3cret' }, { status: 500 })
+  await expect(logged.send(unlock)).rejects.toThrow('500')
+
+  const log = lines.join('\n')
+  expect(log).not.toContain('s3cret')
+  expect(log).toContain('\tlang: hi')
+  expect(log).toContain('[Json] Request Body:\n{\n  "command": "hidden"\n}')
+  expect(log).toContain('[Error] ->\x1b[0m\n\x1b[31mRestError[status]: The service answered 500')
+})
+
+test.each([
+  ['https://general.in', '  ', 'https://general.in'],
+  ['https://general.in', 'https://own.in', 'https://own.in'],
+  ['https://general.in/rest/', 'pages/', 'https://general.in/rest/pages/'],
+  ['', '/services/1', '/services/1'],
+])('combines %s and "%s"', (general, own, combined) => {
+  expect(combineBaseUrl(general, own)).toBe(combined)
+})

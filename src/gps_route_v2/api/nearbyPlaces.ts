@@ -1,0 +1,46 @@
+import * as z from 'zod/mini'
+import { flag, list, nested, real, text, whole } from '../../core/rest/kinds'
+import type { LatLng } from '../../platform/map/mapObjects'
+import { FuelPumpLatLngDetail } from './latLngDetail'
+
+export const NearbyPetrolPump = z.object({
+  petrolPumpName: text,
+  petrolPrice: real,
+  dieselPrice: real,
+  latLngDTO: nested(FuelPumpLatLngDetail),
+})
+export type NearbyPetrolPump = z.infer<typeof NearbyPetrolPump>
+
+export const NearbyPoliceStation = z.object({
+  placeId: text,
+  placeLat: real,
+  placeLng: real,
+  placeName: text,
+  placeAddress: text,
+  phoneNo: text,
+  type: text,
+  distance: whole,
+})
+export type NearbyPoliceStation = z.infer<typeof NearbyPoliceStation>
+
+export const SuggestedVehicle = z.object({ vNum: text, lat: real, lng: real, endLocation: text })
+export type SuggestedVehicle = z.infer<typeof SuggestedVehicle>
+
+export const SuggestedVehiclePage = z.object({
+  message: text,
+  success: flag,
+  serverTime: whole,
+  pageNo: whole,
+  pageSize: whole,
+  totalPages: whole,
+  totalCount: whole,
+  list: list(SuggestedVehicle),
+})
+export type SuggestedVehiclePage = z.infer<typeof SuggestedVehiclePage>
+
+/** The truck to look around. Without a position nothing is near it. */
+export type NearbyPlacesQuery = {
+  vehicleId: number | null
+  vehicleNumber: string | null
+  position: LatLng | null
+}

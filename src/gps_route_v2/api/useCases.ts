@@ -1,0 +1,87 @@
+import type { OBDResponseStatus } from '../../core/enums'
+import { dataOf } from '../../core/rest/apiResult'
+import { ToastService } from '../../widgets/toastService'
+import type { ObdChangeRequest } from './deviceCommands'
+import type { GeofenceLocationTypes } from './geofences'
+import type { NearbyPlacesQuery } from './nearbyPlaces'
+import { TrackingRepository } from './trackingRepository'
+
+// A state holder takes its use cases as parameters with these as defaults, so that a test can give others.
+
+export const FetchCurrentLocationUseCase = { call: TrackingRepository.fetchCurrentLocation }
+export const FetchItineraryUseCase = { call: TrackingRepository.fetchItinerary }
+export const FetchPathDetailUseCase = { call: TrackingRepository.fetchPathDetail }
+export const FetchVehicleListUseCase = { call: TrackingRepository.fetchVehicleList }
+export const FetchVehicleMenusUseCase = { call: TrackingRepository.fetchVehicleMenus }
+export const FetchShareLinkUseCase = { call: TrackingRepository.fetchShareLink }
+export const SetEngineRelayUseCase = { call: TrackingRepository.setEngineRelay }
+
+export const FetchGeofencePageUseCase = { call: TrackingRepository.fetchGeofencePage }
+export const FetchAllGeofencesUseCase = { call: TrackingRepository.fetchAllGeofences }
+export const CreateGeofenceUseCase = { call: TrackingRepository.createGeofence }
+export const UpdateGeofenceUseCase = { call: TrackingRepository.updateGeofence }
+export const DeleteGeofenceUseCase = { call: TrackingRepository.deleteGeofence }
+export const FetchGeofenceRecommendationsUseCase = {
+  call: TrackingRepository.fetchGeofenceRecommendations,
+}
+export const FetchAlertSettingsUseCase = { call: TrackingRepository.fetchAlertSettings }
+export const SaveAlertSettingsUseCase = { call: TrackingRepository.saveAlertSettings }
+export const SearchPlacesUseCase = { call: TrackingRepository.searchPlaces }
+export const FetchPlaceDetailUseCase = { call: TrackingRepository.fetchPlaceDetail }
+export const ReverseGeocodeUseCase = { call: TrackingRepository.reverseGeocode }
+
+export const FetchDeviceCommandUseCase = { call: TrackingRepository.fetchDeviceCommand }
+export const ReportDeviceResponseUseCase = { call: TrackingRepository.reportDeviceResponse }
+/** For a driver who unlocks through a link. */
+export const ReportDriverDeviceResponseUseCase = {
+  call: TrackingRepository.reportDriverCommandStatus,
+}
+export const GenerateDriverLinkUseCase = { call: TrackingRepository.generateDriverLink }
+export const ShareDriverLinkUseCase = { call: TrackingRepository.shareDriverLink }
+export const FetchLinkShareScreenUseCase = { call: TrackingRepository.fetchLinkShareScreen }
+export const VerifyDriverTokenUseCase = { call: TrackingRepository.verifyDriverToken }
+
+export const ChangeObdFeatureUseCase = {
+  async call(request: ObdChangeRequest): Promise<OBDResponseStatus> {
+    const result = await TrackingRepository.changeObdFeature(request)
+    if (result.kind === 'ApiSuccess') return result.data.data?.status ?? 'obdNoInfo'
+    ToastService.show('Some error occurred!', 'center')
+    return 'error'
+  },
+}
+
+/** Never fails: without the service's list there is still "Other". */
+export const FetchGeofenceLocationTypesUseCase = {
+  async call(signal?: AbortSignal): Promise<GeofenceLocationTypes[]> {
+    const types = await TrackingRepository.fetchGeofenceLocationTypes(signal).then(
+      dataOf,
+      () => null,
+    )
+    return types ?? [{ OTHER: 'Other' }]
+  },
+}
+
+/** A failed call finds nothing. */
+export const NearbyPlacesUseCase = {
+  async fetchPetrolPumps({ position, vehicleId }: NearbyPlacesQuery, signal?: AbortSignal) {
+    if (!position) return []
+    return (
+      dataOf(await TrackingRepository.fetchNearbyPetrolPumps(position, vehicleId, signal)) ?? []
+    )
+  },
+
+  async fetchPoliceStations({ position }: NearbyPlacesQuery, signal?: AbortSignal) {
+    if (!position) return []
+    return dataOf(await TrackingRepository.fetchNearbyPoliceStations(position, signal)) ?? []
+  },
+
+  /** Other trucks than the one to look around. */
+  async fetchSuggestedVehicles(
+    { position, vehicleNumber }: NearbyPlacesQuery,
+    signal?: AbortSignal,
+  ) {
+    if (!position) return []
+    const page = dataOf(await TrackingRepository.fetchSuggestedVehicles(position, signal))
+    return page?.list.filter(({ vNum }) => vNum !== vehicleNumber) ?? []
+  },
+}

@@ -1,0 +1,47 @@
+import { loadTranslations, setPageLanguage } from '../core/languages'
+import { PerformancePageRecords } from '../core/performanceTraces'
+import { clearStatusBar } from '../platform/statusBar'
+import { ModulePages } from '../toolkit/navigator'
+import { Provide } from '../toolkit/scope'
+import { registerTrackingServices } from './api/trackingRepository'
+import { loadLaunchContext, type TrackingLaunchContext } from './launchContext'
+import { LiveVehicleMapController } from './live/liveVehicleMapController'
+import { RelayStatusController } from './live/relayStatusController'
+import { routePrefix, type TrackingRoute } from './routes'
+import { generateTrackingRoute } from './routeTable'
+
+/** Opens the truck, or the geofences, that the host has chosen. */
+export async function gpsModuleMain() {
+  PerformancePageRecords.start('gps_route_itinerary_flutter_f1')
+  void clearStatusBar()
+  const [context] = await Promise.all([loadLaunchContext(), loadTranslations(['gps'])])
+  setPageLanguage(context.headerMap.lang)
+  registerTrackingServices({ baseUrl: context.baseUrl, headers: context.headerMap })
+  return <TrackingAppRoot initialRoute={trackingFirstRoute(context)} />
+}
+
+function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
+  return (
+    <Provide
+      holders={[
+        [LiveVehicleMapController, () => new LiveVehicleMapController()],
+        [RelayStatusController, () => new RelayStatusController()],
+      ]}
+    >
+      <ModulePages
+        first={generateTrackingRoute(routePrefix + initialRoute)}
+        routes={generateTrackingRoute}
+      />
+    </Provide>
+  )
+}
+
+export function trackingFirstRoute(context: TrackingLaunchContext): TrackingRoute {
+  const { routingKind, geofenceProposal, isGeofence, isTheft } = context
+  if (routingKind === 'driverBLEUnlockFlow') return 'driverFlowEntryScreen'
+  if (routingKind === 'playRoute') return 'playroute'
+  if (geofenceProposal) return 'geofencemapscreen'
+  if (isGeofence) return 'geofencescreen'
+  if (isTheft) return 'nearByPoliceStation'
+  return routingKind === 'vehicleHistory' ? 'gpsroute' : 'livelocation'
+}

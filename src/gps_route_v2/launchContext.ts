@@ -1,0 +1,185 @@
+import type { GeoFenceApiHitType, GeoFenceScreenEntryType, RoutingData } from '../core/enums'
+import {
+  type AnyMap,
+  ApiHeadersRequest,
+  HostPreferenceRequest,
+  HostRequest,
+  HostUrlRequest,
+  isMap,
+  RemoteConfigRequest,
+  readMap,
+  type TextMap,
+} from '../core/hostRequest'
+import { read } from '../core/rest/kinds'
+import { settings } from '../core/settings'
+import type { LatLng } from '../platform/map/mapObjects'
+import { VehicleSummary } from './api/vehicleSummary'
+
+/** What this module was opened for. Made anew at each start. */
+export class TrackingLaunchContext {
+  headerMap: TextMap = {}
+  baseUrl = settings.restHost
+
+  isGeofence = false
+  isBtnText = false
+  isGeoFlow = 'DEFAULT'
+  /** A place that the host proposes as a geofence. */
+  geofenceProposal?: GeofenceMapArgs
+
+  vId: number | null = null
+  vNo: string | null = null
+  /** Where the truck was when the host opened the module. */
+  position: LatLng | null = null
+  addr: string | null = null
+  city: string | null = null
+  state: string | null = null
+  speed: string | null = null
+  mode: string | null = null
+  disInKM: string | null = null
+  downTimeData: string | null = null
+  warningText: string | null = null
+  /** JSON text with what a driver needs to unlock the engine. */
+  filter: string | null = null
+  routingKind: RoutingData = 'vehicleDetail'
+  isTheft = false
+  isMapBlurView = false
+  isNewFlowEnabel = false
+  isPlayRouteNewAbFlow = false
+  satelliteView = false
+  getGeofenceMarkerLimit = 50
+
+  /** Whether the window over the truck shows its whole address. */
+  infoWindowExpanded = true
+  /** How many more times the history opens with its panel expanded. */
+  playRouteOpenCount = 0
+
+  /** The truck as the vehicle list has it; empty until it was found there. */
+  currentVehicle = read(VehicleSummary, {})
+}
+
+export type GeofenceMapArgs = {
+  /** 'asEntry' when the place is still to be picked. */
+  mode: GeoFenceScreenEntryType
+  address?: string | null
+  fenceLocation?: FenceLocation
+  /** The next four count when there is no `fenceLocation`. */
+  fenceName?: string
+  /** Metres. */
+  radius?: number
+  longitude?: number | null
+  latitude?: number | null
+  interactive?: boolean
+  fenceType?: string | null
+  requestKind: GeoFenceApiHitType
+  onNameSaved?: (name: string) => void
+  onSaved?: (fence: { name: string; position: LatLng; radius: number; type?: string }) => void
+}
+
+/** Radius in metres. */
+export type FenceLocation = { latitude: number; longitude: number; name: string; radius: number }
+
+let current = new TrackingLaunchContext()
+
+/** The context of the running module. */
+export const launchContext = () => current
+
+/** Asks the host what the module is opened for. Whatever it does not answer keeps its default. */
+export async function loadLaunchContext(): Promise<TrackingLaunchContext> {
+  const [headers, baseUrl, flags, vehicle] = await Promise.all([
+    ApiHeadersRequest.send(),
+    HostUrlRequest.send(),
+    GeofenceFlowRequest.send(),
+    VehicleDataRequest.send(),
+  ])
+  const context = new TrackingLaunchContext()
+  context.headerMap = { ...headers, 'Content-Type': 'application/json' }
+  context.baseUrl = baseUrl
+  context.isGeofence = flags.isGeofence === true
+  context.isBtnText = flags.isBtnText === true
+  context.isGeoFlow = textOf(flags.isGeoFlow) ?? 'DEFAULT'
+  if (context.isGeofence) context.geofenceProposal = loadGeofenceProposalFromHost(vehicle)
+  else {
+    readVehicle(context, vehicle)
+    await loadPreferences(context)
+  }
+  current = context
+  return context
+}
+
+const GeofenceFlowRequest = new HostRequest<AnyMap>('gps.data.openGeoFenceOrPlayRoute', readMap, {})
+const VehicleDataRequest = new HostRequest<AnyMap>('gps.data.getVehicleData', readMap, {})
+
+/** Texts are a proposal; numbers belong to a truck, and the list of geofences opens. */
+function loadGeofenceProposalFromHost(place: AnyMap): GeofenceMapArgs | undefined {
+  if (typeof place.lat !== 'string' || typeof place.lng !== 'string') return undefined
+  return {
+    mode: 'asEdit',
+    requestKind: 'createPost',
+    address: textOf(place.address),
+    fenceName: '',
+    radius: 500,
+    latitude: Number(place.lat) || 0,
+    longitude: Number(place.lng) || 0,
+  }
+}
+
+function readVehicle(context: TrackingLaunchContext, vehicle: AnyMap): void {
+  const { lat, lng } = vehicle
+  if (typeof lat === 'number' && typeof lng === 'number') context.position = { lat, lng }
+  context.vId = wholeOf(vehicle.vId)
+  context.vNo = textOf(vehicle.vNo)
+  context.addr = textOf(vehicle.addr)
+  context.city = textOf(vehicle.city)
+  context.state = textOf(vehicle.state)
+  context.speed = textOf(vehicle.speed)
+  context.mode = textOf(vehicle.mode)
+  context.disInKM = textOf(vehicle.disInKM)
+  context.downTimeData = textOf(vehicle.downTimeData)
+  context.warningText = textOf(vehicle.warningText)
+  context.filter = textOf(vehicle.filter)
+  context.routingKind = routingKinds.get(vehicle.routingPageData) ?? 'vehicleDetail'
+  context.isTheft = vehicle.isTheft === true
+  context.isMapBlurView = vehicle.isMapBlurView === true
+  context.isNewFlowEnabel = vehicle.isNewFlowEnabel === true
+  context.isPlayRouteNewAbFlow = vehicle.isPlayRouteNewAbFlow === true
+  context.satelliteView = vehicle.isSatellite === 4
+  context.getGeofenceMarkerLimit = wholeOf(vehicle.getGeofenceMarkerLimit) ?? 50
+}
+
+const routingKinds = new Map<unknown, RoutingData>([
+  ['GPS_DRIVER_BLE_UNLOCK_FLOW', 'driverBLEUnlockFlow'],
+  ['GPS_VD_LIVE', 'vehicleDetail'],
+  ['GPS_VD_GEOFENCE', 'geofence'],
+  ['GPS_VD_ROUTE_HISTORY', 'vehicleHistory'],
+  ['GPS_VD_PLAY_ROUTE', 'playRoute'],
+])
+
+async function loadPreferences(context: TrackingLaunchContext): Promise<void> {
+  const [infoWindow, openCount, remoteSettings] = await Promise.all([
+    HostPreferenceRequest.get('flutter_vd_info_window_state'),
+    HostPreferenceRequest.get('flutter_play_route_open_count'),
+    RemoteConfigRequest.send(),
+  ])
+  context.infoWindowExpanded = infoWindow !== 'false'
+  if (openCount) {
+    context.playRouteOpenCount = wholeOf(Number(openCount)) ?? 0
+    return
+  }
+  context.playRouteOpenCount = showTimeOf(remoteSettings)
+  void HostPreferenceRequest.set(
+    'flutter_play_route_open_count',
+    String(context.playRouteOpenCount),
+  )
+}
+
+function showTimeOf(remoteSettings: string): number {
+  try {
+    const values: unknown = JSON.parse(remoteSettings)
+    return (isMap(values) && wholeOf(values.rs_bs_show_time)) || 0
+  } catch {
+    return 0
+  }
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : null)
+const wholeOf = (value: unknown) => (Number.isInteger(value) ? (value as number) : null)

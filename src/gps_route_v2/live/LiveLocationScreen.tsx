@@ -1,0 +1,5 @@
+import { UnbuiltPage } from '../../widgets/UnbuiltPage'
+
+export function LiveLocationScreen() {
+  return <UnbuiltPage />
+}

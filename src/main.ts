@@ -1,0 +1,33 @@
+import { startCrashReports } from './core/crashReports'
+import { openFeature } from './core/featureSwitch'
+import { listenForHost, MethodChannel } from './core/hostChannel'
+import { HostMessageRouter } from './core/hostMessageRouter'
+
+const componentVersions = {
+  'qv_pkg_core:': 'v1.0.1',
+  'qv_pkg_rest:': 'v1.3.1',
+  'qv_pkg_widget:': 'v1.2.1',
+  'qv_pkg_lytic:': 'v1.0.1',
+  'qv_file_manager:': 'v1.2.0',
+  'qv_pkg_lang:': 'v1.1.1',
+}
+
+startCrashReports()
+
+const umbrella = MethodChannel.named('UMBRELLA_METHOD_CHANNEL')
+umbrella.handleOthers(() => {})
+umbrella.handle('routeTo', key => {
+  if (typeof key !== 'string') throw new Error('A feature key is a text')
+  try {
+    openFeature(key)
+  } catch {
+    console.log('couldnt navigate to route')
+  }
+})
+umbrella.handle('getFlutterPackageVersions', () => {
+  umbrella.invoke('getFlutterPackageVersions', componentVersions).catch(() => {})
+})
+
+HostMessageRouter.addListener({ pathName: 'routeTo', onMessage: key => openFeature(key ?? '') })
+
+listenForHost()

@@ -1,0 +1,15 @@
+import './styles.css'
+import { MethodChannel } from './core/hostChannel'
+import { ModuleHost } from './toolkit/moduleHost'
+import { LoadView } from './widgets/LoadView'
+
+const page = MethodChannel.named('PAGE')
+
+/** Where modules are shown. */
+export const stage = new ModuleHost(document.getElementById('app')!, {
+  leave: () => page.invoke('leaveModule').catch(() => {}),
+  waiting: <LoadView />,
+  failed: retry => <LoadView message="Some error occurred!" onRetry={retry} />,
+})
+
+page.handle('back', () => stage.back())

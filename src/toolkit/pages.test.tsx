@@ -1,0 +1,179 @@
+// @vitest-environment jsdom
+import { act, StrictMode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import {
+  ModulePages,
+  Navigator,
+  NavigatorContext,
+  type OpenPage,
+  useBackKey,
+  useNavigator,
+  useOnTop,
+  usePage,
+} from './navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from './scope'
+import { StateHolder } from './stateHolder'
+import { useOpened } from './useOpened'
+
+class Counter extends StateHolder<'count', number> {
+  static made = 0
+  static open = 0
+  constructor() {
+    super(0)
+    Counter.made++
+    Counter.open++
+  }
+  protected onEvent() {
+    this.emit(this.state + 1)
+  }
+  override close() {
+    super.close()
+    Counter.open--
+  }
+}
+
+let root: ReturnType<typeof createRoot>
+let navigator: Navigator
+const leave = vi.fn()
+
+beforeEach(() => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+  Counter.made = Counter.open = 0
+  leave.mockClear()
+  navigator = new Navigator(leave)
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+})
+afterEach(() => act(() => root.unmount()))
+
+const open = (view: React.ReactNode) =>
+  act(async () =>
+    root.render(
+      <StrictMode>
+        <NavigatorContext value={navigator}>
+          <Provide holders={[[Counter, () => new Counter()]]}>
+            <ModulePages first={{ view }} />
+          </Provide>
+        </NavigatorContext>
+      </StrictMode>,
+    ),
+  )
+
+describe('holders', () => {
+  test('are made at the first look-up, shared with opened pages, and closed once with their scope', async () => {
+    let opener!: ReturnType<typeof useNavigator>
+    function First() {
+      opener = useNavigator()
+      return null
+    }
+    const found: Counter[] = []
+    function Second() {
+      found.push(useHolder(Counter))
+      return null
+    }
+    await open(<First />)
+    expect(Counter.made).toBe(0)
+    await act(async () => void opener.push({ view: <Second /> }))
+    await act(async () => void opener.push({ view: <Second /> }))
+    expect(new Set(found).size).toBe(1)
+    expect([Counter.made, Counter.open]).toEqual([1, 1])
+    await act(() => root.render(null))
+    expect([Counter.made, Counter.open]).toEqual([1, 0])
+  })
+
+  test('draw a state that came before the screen; listeners hear all later ones', async () => {
+    const heard: number[] = []
+    const drawn: number[] = []
+    let holder!: Counter
+    function Screen() {
+      holder = useHolder(Counter)
+      drawn.push(useHolderState(holder, next => next % 2 === 0))
+      useHolderListener(holder, state => heard.push(state))
+      return null
+    }
+    function Early() {
+      const counter = useHolder(Counter)
+      useOpened(() => counter.add('count'))
+      return <Screen />
+    }
+    await open(<Early />)
+    await act(async () => {
+      for (let i = 0; i < 3; i++) holder.add('count')
+    })
+    expect(heard).toEqual([1, 2, 3, 4])
+    expect(drawn.at(-1)).toBe(4)
+  })
+})
+
+describe('pages', () => {
+  test('complete their result however they close, and only once', async () => {
+    await open(null)
+    const sheet = { view: null, sheet: true }
+    const [picked, dismissed] = await act(async () => {
+      return [navigator.push<string>(sheet), navigator.push<string>(sheet)] as const
+    })
+    await act(async () => {
+      navigator.back()
+      dismissed.close('late')
+      picked.close('yes')
+      picked.close('no')
+    })
+    expect(await Promise.all([picked.result, dismissed.result])).toEqual(['yes', undefined])
+    expect(navigator.pages).toHaveLength(1)
+    expect(leave).not.toHaveBeenCalled()
+  })
+
+  test('leave the module with the last one, also by the back key', async () => {
+    await open(null)
+    await act(async () => navigator.back())
+    expect(leave).toHaveBeenCalledTimes(1)
+  })
+
+  test('can take the back key, and know when they are covered', async () => {
+    const onBack = vi.fn()
+    const onTop: boolean[] = []
+    let page!: OpenPage
+    function Guarded() {
+      page = usePage()
+      useBackKey(onBack)
+      onTop.push(useOnTop())
+      return null
+    }
+    await open(<Guarded />)
+    await act(async () => navigator.back())
+    expect(onBack).toHaveBeenCalledTimes(1)
+    expect(navigator.pages).toHaveLength(1)
+    await act(async () => void navigator.push({ view: null }))
+    expect(onTop.at(-1)).toBe(false)
+    await act(async () => void page.replace({ view: null }))
+    expect(navigator.pages).toHaveLength(2)
+  })
+
+  test('that fail to draw show a way back', async () => {
+    vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    function Broken(): never {
+      throw new Error('broken')
+    }
+    await open(<Broken />)
+    expect(document.body.textContent).toContain('Some error occurred!')
+    await act(async () => document.querySelector('button')!.click())
+    expect(leave).toHaveBeenCalledTimes(1)
+  })
+})
+
+test('what belongs to an opening runs once, although development mounts twice', async () => {
+  const opened = vi.fn()
+  const closed = vi.fn()
+  function Screen() {
+    useOpened(() => {
+      opened()
+      return closed
+    })
+    return null
+  }
+  await open(<Screen />)
+  expect([opened.mock.calls.length, closed.mock.calls.length]).toEqual([1, 0])
+  await act(() => root.render(null))
+  expect([opened.mock.calls.length, closed.mock.calls.length]).toEqual([1, 1])
+})
