@@ -1,23 +1,11 @@
 import type { MapController } from '../platform/map/mapController'
 import type { LatLng } from '../platform/map/mapObjects'
+import { decodePlaybackPath } from './api/playbackPath'
+import { normalised } from './positions'
 
 const EARTH_METRES = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 const degrees = (radians: number) => (radians * 180) / Math.PI
-
-/** Keeps the latitude in [-90, 90] and wraps the longitude into [-180, 180). */
-export function normalised(lat: number, lng: number): LatLng {
-  const wrapped = lng >= -180 && lng < 180 ? lng : ((((lng + 180) % 360) + 360) % 360) - 180
-  return { lat: Math.min(90, Math.max(-90, lat)), lng: wrapped }
-}
-
-/** The position of a record, or none where a coordinate is missing. */
-export function positionOf(
-  place: { lat?: number | null; lng?: number | null } | null | undefined,
-): LatLng | null {
-  if (place?.lat == null || place.lng == null) return null
-  return normalised(place.lat, place.lng)
-}
 
 /** `angle` counts in degrees from east towards north. */
 export function offsetLatLng({ lat, lng }: LatLng, metres: number, angle: number): LatLng {
@@ -33,6 +21,16 @@ export function circleOutline(centre: LatLng, metres: number): LatLng[] {
 
 export const MapGeometry = {
   indiaCentre: { lat: 20.5937, lng: 78.9629 },
+
+  /** The positions of an encoded path; none when it is broken. */
+  decodePolyline(text: string): LatLng[] {
+    try {
+      return decodePlaybackPath(text).positions
+    } catch (error) {
+      reportError(error)
+      return []
+    }
+  },
 
   /**
    * The opposite of a move's compass direction, taking the map as flat; of `fallback` when nothing

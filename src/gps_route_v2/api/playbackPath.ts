@@ -1,4 +1,5 @@
 import type { LatLng } from '../../platform/map/mapObjects'
+import { normalised } from '../positions'
 
 export type PlaybackPath = {
   positions: LatLng[]
@@ -28,14 +29,9 @@ export function decodePlaybackPath(text: string): PlaybackPath {
     lng += nextStep()
     time += nextStep()
     speed += nextStep()
-    path.positions.push(positionOf(lat / 1e5, lng / 1e5))
+    path.positions.push(normalised(lat / 1e5, lng / 1e5))
     path.times.push(time)
     path.speeds.push(speed)
   }
   return path
 }
-
-const positionOf = (lat: number, lng: number): LatLng => ({
-  lat: Math.min(90, Math.max(-90, lat)),
-  lng: lng >= -180 && lng < 180 ? lng : ((((lng + 180) % 360) + 360) % 360) - 180,
-})
