@@ -6,7 +6,10 @@ const unbuilt = () => import('../widgets/UnbuiltPage').then(module => module.unb
 const features = new Map<string, () => Promise<ModuleStart>>([
   ['gps_route', () => import('../gps_route_v2/entry').then(module => module.gpsModuleMain)],
   ['buynsell', unbuilt],
-  ['vehicle_score', unbuilt],
+  [
+    'vehicle_score',
+    () => import('../insights/safety/entry').then(module => module.startSafetyScoreModule),
+  ],
   ['ticket_status_revamp', unbuilt],
   ['fuel_sensor', unbuilt],
   [
@@ -22,6 +25,6 @@ export function openFeature(key: string): void {
   const load = features.get(key)
   if (!load) return
   const module = load()
-  const start = async () => (await module.catch(load))() // a retry loads again
+  const start: ModuleStart = async pages => (await module.catch(load))(pages) // a retry loads again
   void import('../stage').then(({ stage }) => stage.open(start))
 }

@@ -53,7 +53,7 @@ export const readFlag = (answer: unknown) => (typeof answer === 'boolean' ? answ
 const readNothing = () => undefined
 
 /** Numbers count as texts: an app version sent as one must not cost the session its token. */
-function readTextMap(answer: unknown): TextMap | undefined {
+export function readTextMap(answer: unknown): TextMap | undefined {
   if (!isMap(answer)) return undefined
   const given = Object.entries(answer).filter(([, value]) => value != null)
   return Object.fromEntries(given.map(([key, value]) => [key, String(value)]))

@@ -46,6 +46,13 @@ export const MapGeometry = {
   },
 }
 
+export const MapFitHelper = {
+  /** `padding` in pixels, on every side. */
+  fitToPoints(map: MapController | undefined, points: readonly LatLng[], padding = 130): void {
+    map?.fitToPoints(points, padding)
+  },
+}
+
 /** The way along the great circle between two positions. */
 export const SphericalTween = {
   interpolate(fraction: number, from: LatLng, to: LatLng): LatLng {

@@ -2,8 +2,8 @@ import { type ReactNode, StrictMode } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
 
-/** Prepares a module and gives its first view. */
-export type ModuleStart = () => Promise<ReactNode>
+/** Prepares a module and gives its first view. The navigator has no pages until then. */
+export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
 
 type Surroundings = {
   leave: () => void
@@ -40,7 +40,7 @@ export class ModuleHost {
     }
     show(this.surroundings.waiting)
     try {
-      show(await start())
+      show(await start(navigator))
     } catch (error) {
       reportError(error)
       show(this.surroundings.failed(() => void this.open(start)))

@@ -128,9 +128,10 @@ export function useBackKey(onBack: () => void): void {
   })
   useLayoutEffect(() => {
     const taken = () => latest.current()
+    const before = page.onBack
     page.onBack = taken
     return () => {
-      if (page.onBack === taken) page.onBack = undefined
+      if (page.onBack === taken) page.onBack = before
     }
   }, [page])
 }

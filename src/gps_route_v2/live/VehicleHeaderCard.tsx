@@ -1,4 +1,146 @@
+import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
+import { type ReactNode, useReducer } from 'react'
+import { useNavigator } from '../../toolkit/navigator'
+import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { AppButton } from '../../widgets/AppButton'
+import { RemoteImage } from '../../widgets/RemoteImage'
+import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
+import { ToastService } from '../../widgets/toastService'
+import battery from '../assets/images/vehicleDetail/battery_icon.svg'
+import signal from '../assets/images/vehicleDetail/signal_icon.svg'
+import { launchContext } from '../launchContext'
+import { TrackingAnalytics } from '../trackingAnalytics'
+import { DriverContact } from './driverContact'
+import { DriverDetailsController } from './driverDetailsController'
+import { GaugeIcon } from './GaugeIcon'
+import { KmTodayRow } from './KmTodayRow'
+import { MoreOptionsPopup } from './MoreOptionsPopup'
+import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticketBanner'
+
 /** The truck's condition at a glance, above the map's buttons. */
 export function VehicleHeaderCard() {
-  return null
+  const navigator = useNavigator()
+  const details = useHolder(DriverDetailsController)
+  useHolderState(details)
+  useHolderListener(details, next => {
+    if (next.kind === 'DriverDetailsLoaded') trackBannerView(next.vehicle.bottomMessage)
+  })
+  const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
+  const { vNo, mode, currentVehicle } = launchContext()
+  const { vId, locDTO, drvNo, bottomMessage } = currentVehicle
+  const banner = TicketBannerBuilder.build(bottomMessage)
+
+  return (
+    <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
+      <div className="flex items-center gap-12">
+        <AppButton
+          aria-label="Back"
+          className="relative size-24 shrink-0 after:absolute after:-inset-12"
+          onTap={() => {
+            TrackingAnalytics.trackBackClick('vehicle_details_live')
+            navigator.leaveModule()
+          }}
+        >
+          <ArrowLeft size={24} className="text-ink" />
+        </AppButton>
+        <div className="min-w-0 grow">
+          <div className="flex items-center gap-8">
+            <h1 className="medium16 truncate">{vNo}</h1>
+            {mode !== 'NO_INFO' && (
+              <>
+                <GaugeIcon
+                  picture={battery}
+                  label="Battery"
+                  percent={percentOf(locDTO?.volt)}
+                  vertical
+                />
+                <GaugeIcon picture={signal} label="Signal" percent={percentOf(locDTO?.gsm)} />
+              </>
+            )}
+          </div>
+          <p className="regular12 text-muted">{locDTO?.latLngDTO?.displayTime}</p>
+        </div>
+        <TopBarActionButton
+          label="Call driver"
+          onTap={() => {
+            if (vId === null) ToastService.show('Driver details are not available yet')
+            else DriverContact.callOrExplain(navigator, drvNo)
+            TrackingAnalytics.trackClick('top_nav', 'call_driver_btn')
+          }}
+        >
+          <Phone size={18} />
+        </TopBarActionButton>
+        <TopBarActionButton
+          label="More options"
+          onTap={() => {
+            showTransparentBottomSheet(navigator, <MoreOptionsPopup />)
+            TrackingAnalytics.trackClick('top_nav', 'options_button')
+          }}
+        >
+          <Ellipsis size={20} />
+        </TopBarActionButton>
+      </div>
+      {banner ? (
+        <Banner
+          banner={banner}
+          onClose={() => {
+            currentVehicle.bottomMessage = null
+            redraw()
+          }}
+        />
+      ) : (
+        <KmTodayRow />
+      )}
+    </div>
+  )
+}
+
+/** "85%" is 85. */
+const percentOf = (reading?: string | null) => Number(reading?.replaceAll('%', '')) || 0
+
+function TopBarActionButton({
+  label,
+  onTap,
+  children,
+}: {
+  label: string
+  onTap: () => void
+  children: ReactNode
+}) {
+  return (
+    <AppButton
+      aria-label={label}
+      className="relative size-32 shrink-0 rounded-full bg-line text-ink after:absolute after:-inset-6"
+      onTap={onTap}
+    >
+      {children}
+    </AppButton>
+  )
+}
+
+function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void }) {
+  const navigator = useNavigator()
+  return (
+    <div className="flex items-center gap-12 border-t border-edge pt-12">
+      {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
+      <div className="min-w-0 grow">
+        <p className={`medium14 ${banner.titleColor}`}>{banner.title}</p>
+        <p className="regular12 text-[#bf9636]">{banner.subtitle}</p>
+      </div>
+      <AppButton
+        label={banner.buttonText}
+        className={`medium14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
+        onTap={() => banner.action(navigator)}
+      />
+      {banner.closable && (
+        <AppButton
+          aria-label="Close"
+          className="relative size-16 shrink-0 text-dim after:absolute after:-inset-12"
+          onTap={onClose}
+        >
+          <X size={16} />
+        </AppButton>
+      )}
+    </div>
+  )
 }

@@ -1,13 +1,13 @@
 import { endOfDay, getUnixTime, startOfDay } from 'date-fns'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
-import { dataOf } from '../../core/rest/apiResult'
+import { type ApiEnvelope, type ApiResult, RestError } from '../../core/rest/apiResult'
 import { read } from '../../core/rest/kinds'
 import { sameFields } from '../../core/rest/sameFields'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { CurrentLocation } from '../api/currentLocation'
 import { GeofencePage } from '../api/geofences'
-import { ItinerarySummary } from '../api/itinerary'
+import { type ItineraryQuery, ItinerarySummary } from '../api/itinerary'
 import { PathDetail } from '../api/pathDetail'
 import {
   FetchAllGeofencesUseCase,
@@ -54,6 +54,8 @@ export type LiveVehicleMapControllerState =
 const SHOWN_KEY = 'flutter_vd_toggle_geofence_state'
 const PROMPTED_KEY = 'flutter_vd_active_geofence_count_state'
 
+type Call = 'location' | 'itinerary' | 'path' | 'geofences'
+
 /** What the live map shows: the truck, its day, and the owner's geofences. */
 export class LiveVehicleMapController extends StateHolder<
   LiveVehicleMapEvent,
@@ -65,22 +67,30 @@ export class LiveVehicleMapController extends StateHolder<
   currentLocation = locationFromHost()
   geofencesVisible = false
   firstGeofencePrompt = true
-  /** Something of the day is missing because its call failed. */
-  isIncomplete = false
-  #asked = 0
-  #answered = 0
+  #failed = new Set<Call>()
+  #retrying = false
+  #locationsAsked = 0
+  #locationAnswered = 0
 
   constructor() {
     super({ kind: 'LiveMapInitial' })
   }
 
+  /** Something is missing or old because its latest call failed. The next refresh tries again. */
+  get isIncomplete(): boolean {
+    return this.#failed.size > 0
+  }
+
   protected async onEvent(event: LiveVehicleMapEvent) {
     switch (event.kind) {
       case 'LoadTodayMapData':
-        return this.#load()
+        this.emit({ kind: 'LiveMapLoading' })
+        await this.#fetch(['location', 'itinerary', 'path', 'geofences'])
+        return this.emit({ kind: 'LiveMapLoaded' })
       case 'RefreshCurrentLocation':
-        await this.#refreshLocation()
-        return this.emit({ kind: 'LiveLocationRefreshed' })
+        await this.#fetch(['location'])
+        this.emit({ kind: 'LiveLocationRefreshed' })
+        return this.#retry()
       case 'MapTypeTapped':
         return this.emit({ kind: 'MapTypeToggled' })
       case 'TrafficViewTapped':
@@ -91,6 +101,7 @@ export class LiveVehicleMapController extends StateHolder<
         this.geofencesVisible = !this.geofencesVisible
         return this.emit({ kind: 'GeofenceVisibilityChanged', visible: this.geofencesVisible })
       case 'ShowGeofence':
+        this.#addGeofence(event)
         return this.emit({ ...event, kind: 'GeofenceShown' })
     }
   }
@@ -104,39 +115,53 @@ export class LiveVehicleMapController extends StateHolder<
     return sameRest && sameFields(next.position, current.position)
   }
 
-  async #load() {
-    this.emit({ kind: 'LiveMapLoading' })
-    const today = {
-      vehicleId: launchContext().vId,
-      fromTime: getUnixTime(startOfDay(new Date())),
-      toTime: getUnixTime(endOfDay(new Date())),
-      showGeofenceData: true,
-    }
-    const [itinerary, pathDetail, geofences, located] = await Promise.all([
-      FetchItineraryUseCase.call(today, this.closed).then(dataOf, reported),
-      FetchPathDetailUseCase.call(today, this.closed).then(dataOf, reported),
-      FetchAllGeofencesUseCase.call(this.closed).then(dataOf, reported),
-      this.#refreshLocation(),
-    ])
-    this.itinerary = itinerary ?? this.itinerary
-    this.pathDetail = pathDetail ?? this.pathDetail
-    this.geofences = geofences ?? this.geofences
-    this.isIncomplete = !(itinerary && pathDetail && geofences && located)
-    if (geofences) await this.#settleVisibility()
+  /** Loads what is still missing of the day. */
+  async #retry() {
+    const missing = [...this.#failed].filter(call => call !== 'location')
+    if (missing.length === 0 || this.#retrying) return
+    this.#retrying = true
+    await this.#fetch(missing)
+    this.#retrying = false
     this.emit({ kind: 'LiveMapLoaded' })
   }
 
-  /** The newest answer counts, whichever call it belongs to. */
-  async #refreshLocation(): Promise<boolean> {
-    const { vId } = launchContext()
-    if (vId === null) return false
-    const asked = ++this.#asked
-    const location = await FetchCurrentLocationUseCase.call(vId, this.closed).then(dataOf, reported)
-    if (location && asked > this.#answered) {
-      this.#answered = asked
-      this.currentLocation = location
+  /** A call that fails leaves what is shown as it is. */
+  async #fetch(calls: Call[]) {
+    const fetchOne = async (call: Call) => {
+      try {
+        await this.#calls[call]()
+        this.#failed.delete(call)
+      } catch (error) {
+        const isNews = !this.#failed.has(call) && !(error instanceof RestError)
+        if (isNews && !this.closed.aborted) reportError(error)
+        this.#failed.add(call)
+      }
     }
-    return location !== null
+    await Promise.all(calls.map(fetchOne))
+  }
+
+  #calls: Record<Call, () => Promise<void>> = {
+    location: async () => {
+      const asked = ++this.#locationsAsked
+      const answer = await answerOf(FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
+      if (!answer || asked < this.#locationAnswered) return // a newer one came first
+      this.#locationAnswered = asked
+      this.currentLocation = answer
+    },
+    itinerary: async () => {
+      const answer = await answerOf(FetchItineraryUseCase.call(today(), this.closed))
+      this.itinerary = answer ?? this.itinerary
+    },
+    path: async () => {
+      const answer = await answerOf(FetchPathDetailUseCase.call(today(), this.closed))
+      this.pathDetail = answer ?? this.pathDetail
+    },
+    geofences: async () => {
+      const answer = await answerOf(FetchAllGeofencesUseCase.call(this.closed))
+      if (!answer) return
+      await this.#settleVisibility()
+      this.geofences = answer
+    },
   }
 
   async #settleVisibility() {
@@ -149,6 +174,16 @@ export class LiveVehicleMapController extends StateHolder<
     if (!prompted) GpsHostBridge.setHostPreference(PROMPTED_KEY, 'true')
     if (!prompted || !shown) GpsHostBridge.setHostPreference(SHOWN_KEY, 'true')
   }
+
+  /** Geofences are told apart by name. */
+  #addGeofence({ geofenceName: name, typeText: type = null, position, radius }: ShownGeofence) {
+    const { geofences } = this.geofences
+    const added = { name, type, radius, address: '', centerLocation: [position.lng, position.lat] }
+    this.geofences = {
+      ...this.geofences,
+      geofences: [...geofences.filter(fence => fence.name !== name), added],
+    }
+  }
 }
 
 /** Until the service answers, the truck is where the host saw it. */
@@ -157,7 +192,27 @@ function locationFromHost(): CurrentLocation {
   return read(CurrentLocation, { latLngDTO: { ...position, addr, city, state }, speed, mode })
 }
 
-function reported(error: unknown): null {
-  if ((error as Error).name !== 'AbortError') reportError(error)
-  return null
+function today(): ItineraryQuery {
+  const now = new Date()
+  return {
+    vehicleId: vehicleId(),
+    fromTime: getUnixTime(startOfDay(now)),
+    toTime: getUnixTime(endOfDay(now)),
+    showGeofenceData: true,
+  }
+}
+
+function vehicleId(): number {
+  const { vId } = launchContext()
+  if (vId === null) throw new Error('The host named no vehicle')
+  return vId
+}
+
+/** Nothing where the service has nothing to tell. */
+async function answerOf<Data>(call: Promise<ApiResult<ApiEnvelope<Data>>>): Promise<Data | null> {
+  const result = await call
+  if (result.kind === 'ApiFailure') throw result.error
+  const { data, success, message } = result.data
+  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
+  return data
 }

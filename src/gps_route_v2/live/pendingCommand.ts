@@ -6,7 +6,7 @@ export class PendingCommand {
   #timer?: ReturnType<typeof setTimeout>
 
   constructor(
-    private readonly patienceMs: number,
+    readonly patienceMs: number,
     private readonly onTimedOut: () => void,
   ) {}
 

@@ -1,0 +1,56 @@
+import { expect, test } from '@playwright/test'
+
+test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
+
+test.beforeEach(async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2024, 2, 15, 9, 41, 7))
+  await page.goto('/e2e/pages/picker.html')
+  await page.getByRole('button', { name: 'Date range' }).click()
+})
+
+test('a range has a start and an end, at most 30 days apart', async ({ page }) => {
+  const day = (name: string) => page.getByRole('button', { name })
+  await day('Friday, 15 March 2024').click()
+  await day('Thursday, 1 February 2024').click()
+  const notice = page.getByRole('alertdialog')
+  await expect(notice).toContainText('Select Date within 30 days')
+  await notice.getByRole('button', { name: 'OK' }).click()
+  await expect(notice).toHaveCount(0)
+
+  await day('Friday, 1 March 2024').click()
+  await page.getByRole('button', { name: 'Done' }).click()
+  await expect(page.getByRole('status')).toHaveText('01/02/2024, 00:00:00 – 01/03/2024, 23:59:59')
+})
+
+test('an end that is set before the start moves to the start', async ({ page }) => {
+  for (const end of ['From: 12:00 AM', 'To: 11:59 PM']) {
+    await page.getByRole('button', { name: end }).click()
+    const sheet = page.getByRole('dialog').last()
+    if (end.startsWith('To'))
+      await sheet.getByRole('spinbutton', { name: 'Minutes' }).press('ArrowDown')
+    await sheet.getByRole('button', { name: 'Done' }).click()
+    await expect(page.getByRole('dialog')).toHaveCount(1)
+  }
+  await expect(page.getByText('End Time can not be before start time')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'To: 09:41 AM' })).toBeVisible()
+})
+
+test('a flung wheel goes three items further and rests on a whole one', async ({ page }) => {
+  await page.getByRole('button', { name: 'From: 12:00 AM' }).click()
+  const hours = page.getByRole('spinbutton', { name: 'Hours' })
+  await expect(hours).toHaveAttribute('aria-valuetext', '09')
+  await hours.hover() // waits until the sheet rests
+  const { x, y } = (await hours.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touched = Date.now()
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', pulled = 0) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      timestamp: (touched + pulled) / 1000, // a pixel a millisecond
+      touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + 100 - pulled }],
+    })
+  await touch('touchStart')
+  for (const pulled of [20, 40]) await touch('touchMove', pulled)
+  await touch('touchEnd', 40)
+  await expect(hours).toHaveAttribute('aria-valuetext', '01')
+})

@@ -1,0 +1,24 @@
+import '../../src/styles.css'
+import { StrictMode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { RemoteImage } from '../../src/widgets/RemoteImage'
+
+/** Shows each picture that the page's address names in two places: "?picture=…&picture=…". */
+const pictures = new URLSearchParams(location.search).getAll('picture')
+
+createRoot(document.getElementById('app')!).render(
+  <StrictMode>
+    {pictures.map(address => (
+      <div key={address} className="flex gap-16">
+        <Truck address={address} alt="Truck" />
+        <Truck address={address} alt="The same truck" />
+      </div>
+    ))}
+  </StrictMode>,
+)
+
+function Truck(picture: { address: string; alt: string }) {
+  return (
+    <RemoteImage {...picture} width={64} height={48} placeholder="Loading" error="No picture" />
+  )
+}

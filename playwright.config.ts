@@ -1,0 +1,43 @@
+import { createServer } from 'node:net'
+import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/chromium.mjs'
+
+// Workers read this file again and inherit the port.
+process.env.PORT ??= String(await freePort(4173).catch(() => freePort(0)))
+const address = `http://localhost:${process.env.PORT}`
+
+export default defineConfig({
+  testDir: 'e2e',
+  outputDir: `test-results/${process.env.PORT}`, // a run clears its own folder only
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  workers: '75%',
+  reporter: 'list',
+  timeout: 60_000,
+  expect: { timeout: 10_000 }, // busy machines are slow
+  use: {
+    baseURL: address,
+    viewport: { width: 1280, height: 900 },
+    screenshot: 'only-on-failure',
+    launchOptions: {
+      executablePath: findChromium(),
+      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'], // maps without a GPU
+    },
+  },
+  webServer: {
+    command: 'node scripts/start.mjs --still',
+    url: address,
+    stdout: 'ignore',
+  },
+})
+
+function freePort(wanted: number): Promise<number> {
+  return new Promise((resolve, reject) => {
+    const server = createServer()
+      .on('error', reject)
+      .listen(wanted, () => {
+        const { port } = server.address() as { port: number }
+        server.close(() => resolve(port))
+      })
+  })
+}

@@ -1,0 +1,16 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+
+/** Installs the packages of the lock file unless they are there. */
+export function installPackages() {
+  const installed = packagesIn('node_modules/.package-lock.json')
+  const isMissing = ([path, { version, optional }]) =>
+    path && !optional && installed[path]?.version !== version
+  if (!Object.entries(packagesIn('package-lock.json')).some(isMissing)) return
+  console.log('Installing packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit' })
+}
+
+function packagesIn(file) {
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {}
+}

@@ -1,0 +1,100 @@
+import BadgeIndianRupee from 'lucide-react/icons/badge-indian-rupee'
+import BookOpenText from 'lucide-react/icons/book-open-text'
+import CalendarClock from 'lucide-react/icons/calendar-clock'
+import CircleHelp from 'lucide-react/icons/circle-help'
+import Fuel from 'lucide-react/icons/fuel'
+import GalleryVerticalEnd from 'lucide-react/icons/gallery-vertical-end'
+import MapPinned from 'lucide-react/icons/map-pinned'
+import ShieldCheck from 'lucide-react/icons/shield-check'
+import Triangle from 'lucide-react/icons/triangle'
+import { useLayoutEffect, useRef, useState } from 'react'
+import { type FeatureKey, features } from './features'
+import type { SimulatedHost } from './host'
+
+const icons: Record<FeatureKey, typeof MapPinned> = {
+  gps_route: MapPinned,
+  khata: BookOpenText,
+  buynsell: BadgeIndianRupee,
+  vehicle_score: ShieldCheck,
+  fuel_sensor: Fuel,
+  ticket_status_revamp: CircleHelp,
+  full_page_banner: GalleryVerticalEnd,
+  calendar_view: CalendarClock,
+}
+
+/** The owner's phone: the host's home, or a module in its web view. */
+export function PhoneView(props: { host: SimulatedHost; width?: number; height?: number }) {
+  const { host, width, height } = props
+  return (
+    <div className="phone" style={{ width }}>
+      <div className="screen" style={{ height }}>
+        <SystemFrame host={host} />
+        {!host.openFeature && <Home open={key => void host.routeTo(key)} />}
+        {host.nativeScreen && <NativeScreen host={host} name={host.nativeScreen} />}
+      </div>
+      <button type="button" className="back" aria-label="Back" onClick={() => void host.back()}>
+        <Triangle size={16} />
+      </button>
+    </div>
+  )
+}
+
+/**
+ * The phone's plugins can only be put into the empty page of a new frame. A page that loads again
+ * by itself comes without them, so it gets a new frame and its module back.
+ */
+function SystemFrame({ host }: { host: SimulatedHost }) {
+  const [reloads, setReloads] = useState(0)
+  const frame = useRef<HTMLIFrameElement>(null)
+  useLayoutEffect(() => host.plugPhoneInto(frame.current!.contentWindow!), [reloads])
+  const onLoad = () => {
+    const page = frame.current!.contentWindow!
+    if (!host.hasPhone(page)) return setReloads(reloads + 1)
+    host.connect(page)
+    if (reloads > 0 && host.openFeature) void host.routeTo(host.openFeature)
+  }
+  return (
+    <iframe
+      key={reloads}
+      ref={frame}
+      title="Module"
+      src={`/index.html?session=${host.session}`}
+      allow="geolocation; clipboard-write"
+      onLoad={onLoad}
+    />
+  )
+}
+
+function Home({ open }: { open: (key: FeatureKey) => void }) {
+  return (
+    <section className="home" aria-label="Home">
+      <h2>My fleet</h2>
+      <div className="tiles">
+        {features.map(({ key, name }) => {
+          const Icon = icons[key]
+          return (
+            <button key={key} type="button" onClick={() => open(key)}>
+              <Icon size={28} strokeWidth={1.75} />
+              {name}
+            </button>
+          )
+        })}
+      </div>
+    </section>
+  )
+}
+
+function NativeScreen({ host, name }: { host: SimulatedHost; name: string }) {
+  return (
+    <div className="native">
+      <p>The host shows its own screen</p>
+      <code>{name}</code>
+      <button type="button" onClick={() => void host.finishNativeScreen(true)}>
+        Finish with success
+      </button>
+      <button type="button" onClick={() => void host.finishNativeScreen(false)}>
+        Finish without success
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,67 @@
+import { getRequestListener } from '@hono/node-server'
+import { type Connect, createServer, loadEnv, type Plugin, type ViteDevServer } from 'vite'
+
+/** Serves the simulated host at "/" and the stand-in services beside the system. */
+export function simulator(): Plugin {
+  return {
+    name: 'simulator',
+
+    config(config, { command, mode, isPreview }) {
+      if (command !== 'serve' || isPreview || mode === 'test') return
+      const port = config.server?.port ?? process.env.PORT ?? 5173
+      const settings = {
+        VITE_CRASH_REPORTS: `http://simulator@localhost:${port}/1`,
+        VITE_STATIC_CONTENT_HOST: `http://localhost:${port}`,
+        ...loadEnv(mode, config.root ?? process.cwd()),
+      }
+      const define = Object.entries(settings).map(([name, value]) => {
+        return [`import.meta.env.${name}`, JSON.stringify(value)]
+      })
+      return { define: Object.fromEntries(define) }
+    },
+
+    configureServer(server) {
+      server.middlewares.use(servicesOf(server))
+      server.middlewares.use(simulatorAtRoot)
+    },
+
+    /** The build holds no simulator, so a development server beside it serves that page. */
+    async configurePreviewServer({ middlewares, httpServer, config }) {
+      const simulator = await createServer({
+        root: config.root,
+        configFile: config.configFile,
+        cacheDir: 'node_modules/.vite-simulator',
+        server: { middlewareMode: true, ws: { server: httpServer } },
+      })
+      httpServer.on('close', () => simulator.close())
+      middlewares.use((request, response, next) => {
+        const forSimulator = ofServices.test(request.url!) || ofSimulatorPage.test(request.url!)
+        if (forSimulator) simulator.middlewares(request, response, next)
+        else next()
+      })
+    },
+  }
+}
+
+const ofServices = /^\/(services|control|api|static-content)\//
+const ofSimulatorPage = /^\/(\?|$|@|(simulator|src|node_modules)\/)/
+
+/** An edit of the services makes them anew, with new fleets. */
+function servicesOf(server: ViteDevServer): Connect.NextHandleFunction {
+  let running: typeof import('./services').createServices | undefined
+  let listener: ReturnType<typeof getRequestListener>
+  return async (request, response, next) => {
+    if (!ofServices.test(request.url!)) return next()
+    const { createServices } = await server.ssrLoadModule('/simulator/services/index.ts')
+    if (createServices !== running) {
+      running = createServices
+      listener = getRequestListener(createServices().fetch)
+    }
+    listener(request, response)
+  }
+}
+
+const simulatorAtRoot: Connect.NextHandleFunction = (request, _response, next) => {
+  request.url = request.url!.replace(/^\/(?=\?|$)/, '/simulator/index.html')
+  next()
+}

@@ -1,0 +1,47 @@
+import { MapCompass } from '../../platform/map/MapCompass'
+import { trafficAvailable } from '../../platform/map/mapSettings'
+import { useHolder, useHolderState } from '../../toolkit/scope'
+import { launchContext } from '../launchContext'
+import { ActiveGeofenceToggle } from './ActiveGeofenceToggle'
+import { LiveVehicleMapController } from './liveVehicleMapController'
+import { MapControlButton } from './MapControlButton'
+import { VehicleHeaderCard } from './VehicleHeaderCard'
+
+/** What lies over the live map: the truck's card, and the map's buttons below it. */
+export function MapControlsColumn() {
+  const live = useHolder(LiveVehicleMapController)
+  useHolderState(live)
+  const { totalCount } = live.geofences
+  return (
+    <div className="pointer-events-none absolute inset-0 flex flex-col gap-12 p-12 *:pointer-events-auto">
+      <VehicleHeaderCard />
+      <div className="pointer-events-none! relative flex flex-col items-end gap-12 *:pointer-events-auto">
+        <MapCompass className="top-0 left-0" />
+        {totalCount !== null && totalCount >= launchContext().getGeofenceMarkerLimit && (
+          <ActiveGeofenceToggle
+            showLabel={live.firstGeofencePrompt}
+            count={totalCount}
+            visible={live.geofencesVisible}
+            onToggle={() => live.add({ kind: 'ToggleGeofenceVisibility' })}
+          />
+        )}
+        <MapControlButton
+          kind="mapType"
+          trackAnalytics
+          onTap={() => live.add({ kind: 'MapTypeTapped' })}
+        />
+        <MapControlButton
+          kind="trafficView"
+          trackAnalytics
+          switches={trafficAvailable}
+          onTap={() => live.add({ kind: 'TrafficViewTapped' })}
+        />
+        <MapControlButton
+          kind="zoomType"
+          trackAnalytics
+          onTap={() => live.add({ kind: 'ZoomTypeTapped' })}
+        />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,12 @@
+import { speedOf } from './speed'
+
+/** The truck's speed in km/h on a white tile. */
+export function SpeedBadge({ speed }: { speed: string }) {
+  return (
+    <span
+      className={`semiBold12 flex h-24 min-w-24 shrink-0 items-center justify-center rounded-6 bg-white px-2 ${speed === '0' ? 'text-danger' : 'text-success'}`}
+    >
+      {Math.round(speedOf(speed))}
+    </span>
+  )
+}

@@ -1,0 +1,14 @@
+import { Gauge } from 'lucide-react'
+import { speedWithUnit } from './speed'
+
+/** How fast the truck is: green where a command can stop it at once, else red. */
+export function SpeedRow({ speed, isSafe }: { speed: string | null; isSafe: boolean }) {
+  return (
+    <p
+      className={`medium16 flex items-center justify-center gap-8 ${isSafe ? 'text-safe' : 'text-alert'}`}
+    >
+      <Gauge size={24} aria-hidden />
+      {speedWithUnit(speed)}
+    </p>
+  )
+}

@@ -1,0 +1,52 @@
+import { Pencil, Phone } from 'lucide-react'
+import { dial } from '../../platform/links'
+import type { useNavigator } from '../../toolkit/navigator'
+import { AppButton } from '../../widgets/AppButton'
+import { CenteredDialog, DialogButton } from '../../widgets/CenteredDialog'
+import { launchContext } from '../launchContext'
+import { TrackingAnalytics } from '../trackingAnalytics'
+import { VehicleScreenLinks } from './vehicleScreenLinks'
+
+type Navigator = ReturnType<typeof useNavigator>
+
+export const DriverContact = {
+  /** Calls the driver, or says how a number is added. */
+  callOrExplain(navigator: Navigator, number: string | null): void {
+    if (number) return void dial(number)
+    navigator.push({ sheet: true, view: <NoDriverNumberDialog /> })
+    TrackingAnalytics.trackView('add_driver_pop_up', 'error_message', {
+      entity: 'error_msg_id:gps_driver_not_added',
+    })
+  },
+
+  showDriverDialog(navigator: Navigator, name: string, number: string): void {
+    navigator.push({ sheet: true, view: <DriverDialog name={name} number={number} /> })
+  },
+}
+
+function NoDriverNumberDialog() {
+  return (
+    <CenteredDialog title="Driver number not added" actions={<DialogButton label="OK" />}>
+      <p className="regular16">Add driver contact on dashboard</p>
+    </CenteredDialog>
+  )
+}
+
+function DriverDialog({ name, number }: { name: string; number: string }) {
+  return (
+    <CenteredDialog title={<span className="block truncate">Driver on {launchContext().vNo}</span>}>
+      <div className="flex items-center">
+        <div className="min-w-0 grow">
+          <p className="medium16 truncate">{name}</p>
+          <p className="regular14 truncate text-muted">{number}</p>
+        </div>
+        <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
+          <Pencil size={20} className="text-ink" />
+        </AppButton.icon>
+        <AppButton.icon label="Call driver" onTap={() => void dial(number)}>
+          <Phone size={20} className="text-brand" />
+        </AppButton.icon>
+      </div>
+    </CenteredDialog>
+  )
+}

@@ -1,0 +1,26 @@
+import { envelope, get, path, put } from '../../core/rest/endpoints'
+import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
+import {
+  TicketFeedbackBody,
+  type TicketFeedbackRequest,
+  type TicketListQuery,
+  TicketPage,
+} from './tickets'
+
+export const TicketApiClient = {
+  fetchTicketPage: ({ pageNo, service, searchText }: TicketListQuery) =>
+    get('/escalations/v4', envelope(TicketPage), {
+      query: { pageNo, size: 10, service, searchText },
+    }),
+  submitFeedback: ({ tId, request }: TicketFeedbackRequest) =>
+    put(path`/escalations/feedback/${tId}`, envelope(TicketFeedbackBody), {
+      query: { review: request },
+    }),
+}
+
+const client = new RestClient()
+export const registerTicketServices = (connection: RestConnection) => client.connect(connection)
+export const TicketRepository = repositoryOf(client, TicketApiClient)
+
+export const FetchTicketListUseCase = { call: TicketRepository.fetchTicketPage }
+export const SubmitTicketFeedbackUseCase = { call: TicketRepository.submitFeedback }

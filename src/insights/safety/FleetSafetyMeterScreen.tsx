@@ -1,0 +1,118 @@
+import { ChevronRight } from 'lucide-react'
+import { useRef, useState } from 'react'
+import { useNavigator } from '../../toolkit/navigator'
+import { useOpened } from '../../toolkit/useOpened'
+import { ApiPagedList } from '../../widgets/ApiPagedList'
+import { AppBar } from '../../widgets/AppBar'
+import { PageFrame } from '../../widgets/PageFrame'
+import { PagingController } from '../../widgets/pagingController'
+import {
+  FetchFleetDriverScoresUseCase,
+  type FleetDriverScore,
+  type FleetDriverScoreResponse,
+} from '../api/driverScore'
+import { formatDistanceValue } from './formatDistanceValue'
+import { type VehicleScoreArgs, vehicleRoute } from './routes'
+import { SafetyNoDataView } from './SafetyNoDataView'
+import { SafetyScoreGauge } from './SafetyScoreGauge'
+import { SafetyWeekHeader } from './SafetyWeekHeader'
+import { safetyTraces } from './safetyScoreConfig'
+import { SafetyTracker } from './safetyTracker'
+import { defaultWeek, type SafetyWeek } from './safetyWeekDates'
+import { safetyZone } from './safetyZones'
+
+/** The whole fleet with its scores of one week. */
+export function FleetSafetyMeterScreen() {
+  const navigator = useNavigator()
+  const { week, scores, show } = useFleetScores()
+  useOpened(() => {
+    SafetyTracker.trackScreenView('vehicle_safety_meter')
+    safetyTraces.stopPerfTrace('vehicle_safety_f2')
+  })
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <>
+          <AppBar
+            title="Truck Safety Meter"
+            onBack={() => {
+              navigator.leaveModule()
+              SafetyTracker.trackBack('vehicle_safety_meter')
+            }}
+          />
+          <SafetyWeekHeader week={week} screen="vehicle_safety_meter" onChange={show} />
+        </>
+      }
+    >
+      <ApiPagedList
+        controller={scores}
+        row={score => <FleetSafetyRow score={score} week={week} />}
+        empty={<SafetyNoDataView />}
+        className="pb-16"
+      />
+    </PageFrame>
+  )
+}
+
+function useFleetScores() {
+  const [week, setWeek] = useState(defaultWeek)
+  const asked = useRef(week)
+  const [scores] = useState(
+    () =>
+      new PagingController<FleetDriverScore, FleetDriverScoreResponse>(
+        (offset, signal) =>
+          FetchFleetDriverScoresUseCase.call({ ...asked.current, offset }, signal),
+        answer => answer.data,
+      ),
+  )
+  function show(next: SafetyWeek) {
+    asked.current = next
+    setWeek(next)
+    scores.refresh()
+  }
+  return { week, scores, show }
+}
+
+/** One truck of the list. A tap opens its week. */
+function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: SafetyWeek }) {
+  const navigator = useNavigator()
+  const { vehicle_number: vehicleNumber, zone } = score
+  const { told } = safetyZone(zone)
+
+  function openVehicleSafetyScore(vehicleNumber: string) {
+    SafetyTracker.trackVehicleClick(vehicleNumber)
+    const args: VehicleScoreArgs = { vehicleNumber, ...week }
+    navigator.pushNamed(vehicleRoute, args)
+  }
+
+  return (
+    <div className="px-16 pt-16">
+      <button
+        type="button"
+        className="flex min-h-114 w-full items-center gap-16 rounded-6 border border-line bg-white px-16 py-12 text-left"
+        disabled={!vehicleNumber}
+        onClick={() => openVehicleSafetyScore(vehicleNumber!)}
+      >
+        <SafetyScoreGauge score={score.driver_score} zone={zone} size="small" />
+        <span className="min-w-0 grow">
+          <span className="medium18 block wrap-anywhere">{vehicleNumber ?? '-'}</span>
+          {told ? (
+            <span className="medium14 block text-muted">
+              <span className="bold14" style={{ color: told.riskColour }}>
+                {told.risk}
+              </span>
+              {` · ${told.title}`}
+            </span>
+          ) : (
+            <span className="my-5 block size-10 bg-[#2196f3]" />
+          )}
+          <span className="medium14 block text-muted">
+            Total Distance: {formatDistanceValue(score.total_distance)}
+          </span>
+        </span>
+        {vehicleNumber && <ChevronRight className="shrink-0" />}
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { useNavigator, usePage } from '../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
+import { LoadView } from '../../widgets/LoadView'
+import { PageFrame } from '../../widgets/PageFrame'
+import { fleetRoute, type VehicleScoreArgs } from './routes'
+import { SafetyNoDataView } from './SafetyNoDataView'
+import { SafetyWeekHeader } from './SafetyWeekHeader'
+import { SafetyScoreConfig, safetyTraces } from './safetyScoreConfig'
+import { SafetyTracker } from './safetyTracker'
+import type { SafetyWeek } from './safetyWeekDates'
+import { VehicleScoreDetails } from './VehicleScoreDetails'
+import { VehicleScoreController, type VehicleScoreState } from './vehicleScoreController'
+
+/** How safely one truck was driven, week by week. */
+export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleScoreArgs) {
+  const controller = useHolder(VehicleScoreController)
+  const state = useHolderState(controller)
+  const [week, setWeek] = useState<SafetyWeek>(opened)
+  const goBack = useBackArrow()
+
+  function load({ fromTime, toTime }: SafetyWeek) {
+    controller.add({ kind: 'FetchVehicleScore', query: { vehicleNumber, fromTime, toTime } })
+  }
+
+  useOpened(() => {
+    SafetyTracker.trackScreenView('vehicle_safety_score')
+    safetyTraces.stopPerfTrace('vehicle_safety_f1')
+    load(week)
+  })
+
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <>
+          <AppBar
+            title={<span className="semiBold18 wrap-anywhere">{vehicleNumber}</span>}
+            onBack={goBack}
+          />
+          <SafetyWeekHeader
+            week={week}
+            screen="vehicle_safety_score"
+            onChange={next => {
+              setWeek(next)
+              load(next)
+            }}
+          />
+        </>
+      }
+    >
+      <VehicleScoreBody state={state} onRetry={() => load(week)} />
+    </PageFrame>
+  )
+}
+
+/** A truck that the host chose leads back to the host, one from the list to the list. */
+function useBackArrow() {
+  const page = usePage()
+  const navigator = useNavigator()
+  return () => {
+    if (SafetyScoreConfig.vehicleNumber) {
+      SafetyTracker.trackBack('vehicle_safety_score')
+      navigator.leaveModule()
+    } else {
+      SafetyTracker.trackBack(fleetRoute)
+      page.close()
+    }
+  }
+}
+
+function VehicleScoreBody({ state, onRetry }: { state: VehicleScoreState; onRetry: () => void }) {
+  if (state.kind === 'VehicleScoreFailed')
+    return <LoadView message={state.message} onRetry={onRetry} />
+  if (state.kind !== 'VehicleScoreLoaded') return <LoadView />
+  if (state.score.driver_score === null) return <SafetyNoDataView />
+  return <VehicleScoreDetails score={state.score} />
+}

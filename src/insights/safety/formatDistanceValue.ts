@@ -1,0 +1,1 @@
+export const formatDistanceValue = (km: number | null) => (km === null ? '-' : `${km}KM`)

@@ -1,0 +1,35 @@
+import {
+  ApiHeadersRequest,
+  NativeAppChannel,
+  readText,
+  readTextMap,
+  type TextMap,
+} from '../../core/hostRequest'
+import { PerfMonitor } from '../../core/performanceTraces'
+import { settings } from '../../core/settings'
+
+/** Outlives the module: a host that can't name a truck at the next start means the same one. */
+export const SafetyScoreConfig = { vehicleNumber: null as string | null }
+
+export const safetyTraces = new PerfMonitor()
+
+/** This module's host answers plain methods, not requests. */
+export const SafetyHostBridge = {
+  async fetchHostUrl(): Promise<string> {
+    return readText(await ask('getHostUrl')) || settings.restHost
+  },
+
+  async fetchApiHeaders(): Promise<TextMap> {
+    const headers = readTextMap(await ask('getApiHeaderData')) ?? ApiHeadersRequest.defaultAnswer
+    return { ...headers, 'Content-Type': 'application/json' }
+  },
+
+  async fetchVehicleNumber(): Promise<void> {
+    const number = await ask('getVehicleNumber')
+    if (number !== undefined) SafetyScoreConfig.vehicleNumber = readText(number) || null
+  },
+}
+
+/** Nothing after a failure. */
+const ask = (method: string): Promise<unknown> =>
+  NativeAppChannel.invoke(method).catch(() => undefined)

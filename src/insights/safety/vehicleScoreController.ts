@@ -1,0 +1,43 @@
+import { StateHolder } from '../../toolkit/stateHolder'
+import {
+  FetchVehicleDriverScoreUseCase,
+  type VehicleDriverScore,
+  type VehicleScoreQuery,
+} from '../api/driverScore'
+
+type FetchVehicleScore = { kind: 'FetchVehicleScore'; query: VehicleScoreQuery }
+export type VehicleScoreState =
+  | { kind: 'VehicleScoreInitial' | 'VehicleScoreLoading' }
+  | { kind: 'VehicleScoreLoaded'; score: VehicleDriverScore }
+  | { kind: 'VehicleScoreFailed'; message: string }
+
+const failed: VehicleScoreState = {
+  kind: 'VehicleScoreFailed',
+  message: 'Some error has occurred',
+}
+
+/** One truck's week. The answer for a week that is no longer chosen is dropped. */
+export class VehicleScoreController extends StateHolder<FetchVehicleScore, VehicleScoreState> {
+  #chosen?: VehicleScoreQuery
+
+  constructor() {
+    super({ kind: 'VehicleScoreInitial' })
+  }
+
+  protected async onEvent({ query }: FetchVehicleScore) {
+    this.#chosen = query
+    this.emit({ kind: 'VehicleScoreLoading' })
+    const settle = (state: VehicleScoreState) => {
+      if (this.#chosen === query) this.emit(state)
+    }
+    try {
+      const result = await FetchVehicleDriverScoreUseCase.call(query, this.closed)
+      settle(
+        result.kind === 'ApiSuccess' ? { kind: 'VehicleScoreLoaded', score: result.data } : failed,
+      )
+    } catch (error) {
+      settle(failed)
+      throw error
+    }
+  }
+}

@@ -1,0 +1,112 @@
+import type { LatLng } from './map/mapObjects'
+
+/** 'needs tap': the owner's last tap is too long ago for this browser; open it again from a new one. */
+export type LinkOutcome = 'opened' | 'needs tap' | 'unavailable'
+
+const mapsHost = import.meta.env.VITE_MAPS_LINK_HOST || 'https://www.google.com'
+
+/** Opens the phone's dialler. What is no phone number is left alone. */
+export async function dial(number: string): Promise<LinkOutcome> {
+  const dialled = phoneNumber(number)
+  return dialled ? launch(`tel:${dialled}`) : 'unavailable'
+}
+
+/** A link that shows the way to a place. */
+export function directionsLink(to: LatLng): string {
+  return `${mapsHost}/maps?daddr=${encodeURIComponent(`${decimal(to.lat)},${decimal(to.lng)}`)}`
+}
+
+export function openDirections(to: LatLng): Promise<LinkOutcome> {
+  return launch(directionsLink(to))
+}
+
+/** Shows a place in the phone's map app. */
+export function openPlace(at: LatLng): Promise<LinkOutcome> {
+  return launch(`${mapsHost}/maps/place/${decimal(at.lat)},${decimal(at.lng)}`)
+}
+
+/** Opens a web page or a document outside this app. */
+export async function openOutside(address: string): Promise<LinkOutcome> {
+  return /^https?:\/\//i.test(address) ? launch(address) : 'unavailable'
+}
+
+/** A browser can't tell; there WhatsApp's own page takes over where the app is missing. */
+export async function isWhatsAppInstalled(): Promise<boolean> {
+  if (!hasPlugin('AppLauncher')) return true
+  try {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return (await AppLauncher.canOpenUrl({ url: 'com.whatsapp' })).value
+  } catch {
+    return false
+  }
+}
+
+/** Opens WhatsApp with a text, in the chat with `number`; without one the owner picks the chat. */
+export async function openWhatsApp(text: string, number?: string): Promise<LinkOutcome> {
+  const phone = number === undefined ? '' : whatsAppNumber(number)
+  if (phone === undefined) return 'unavailable'
+  const message = `text=${encodeURIComponent(text)}`
+  if (!hasPlugin('AppLauncher')) return launch(`https://wa.me/${phone}?${message}`)
+  return launch(`whatsapp://send?${phone && `phone=${phone}&`}${message}`)
+}
+
+/** Opens the phone's settings of this app, or those of its location. */
+export async function openSettings(page: 'app' | 'location'): Promise<LinkOutcome> {
+  try {
+    const { AndroidSettings, IOSSettings, NativeSettings } = await import(
+      'capacitor-native-settings'
+    )
+    await NativeSettings.open({
+      optionAndroid: AndroidSettings[page === 'app' ? 'ApplicationDetails' : 'Location'],
+      optionIOS: IOSSettings.App,
+    })
+    return 'opened'
+  } catch {
+    return 'unavailable'
+  }
+}
+
+/** Whether the host's web view lets us use one of the phone's plugins. */
+export function hasPlugin(name: string): boolean {
+  const bridge: { PluginHeaders?: { name: string }[] } | undefined = (window as any).Capacitor
+  return bridge?.PluginHeaders?.some(plugin => plugin.name === name) ?? false
+}
+
+async function launch(address: string): Promise<LinkOutcome> {
+  if (hasPlugin('AppLauncher')) return launchByPhone(address)
+  if (address.startsWith('tel:')) {
+    location.href = address
+    return 'opened'
+  }
+  const justTapped = navigator.userActivation.isActive
+  const page = window.open(address)
+  if (!page) return justTapped ? 'unavailable' : 'needs tap'
+  page.opener = null
+  return 'opened'
+}
+
+async function launchByPhone(address: string): Promise<LinkOutcome> {
+  try {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    const { completed } = await AppLauncher.openUrl({ url: address })
+    return completed ? 'opened' : 'unavailable'
+  } catch {
+    return 'unavailable'
+  }
+}
+
+/** The digits of a number, with its "+". Codes with "*" or "#" steer the phone or its network. */
+function phoneNumber(text: string): string | undefined {
+  const number = text.replace(/[\s().-]/g, '')
+  return /^\+?\d{3,15}$/.test(number) ? number : undefined
+}
+
+/** With the country code, which is India's for ten digits. */
+function whatsAppNumber(text: string): string | undefined {
+  const digits = phoneNumber(text)?.replace(/^(\+|0+)/, '')
+  return digits?.length === 10 ? `91${digits}` : digits
+}
+
+function decimal(degrees: number): string {
+  return Number.isInteger(degrees) ? degrees.toFixed(1) : String(degrees)
+}

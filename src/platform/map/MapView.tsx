@@ -1,0 +1,191 @@
+import 'maplibre-gl/dist/maplibre-gl.css'
+import { Map as GlMap, type MapMouseEvent, setWorkerUrl } from 'maplibre-gl'
+import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url'
+import {
+  createContext,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { BaseMap } from './baseMap'
+import { FeatureSet } from './featureSet'
+import { watchFingers } from './fingers'
+import { libraryCamera, MapController } from './mapController'
+import type { LatLng, MapCamera, MapCircle, MapMarker, MapPolyline } from './mapObjects'
+import { mapSettings } from './mapSettings'
+import { MarkerLayer } from './markerLayer'
+import { overlayStyle } from './overlayStyle'
+import { satelliteStyle } from './satelliteStyle'
+import { circleFeature, polylineFeature } from './shapes'
+
+setWorkerUrl(workerUrl)
+
+export type MapViewProps = {
+  /** Where the map opens; later changes do nothing. */
+  initialCamera: Pick<MapCamera, 'target' | 'zoom'>
+  /** Hybrid is satellite imagery with labels. */
+  type?: 'normal' | 'hybrid'
+  /** Shows nothing unless `trafficAvailable` (mapSettings). */
+  traffic?: boolean
+  gestures?: 'all' | 'no rotation' | 'none'
+  /** Sets by id: only what differs from the last set is changed on the map. */
+  markers?: readonly MapMarker[]
+  polylines?: readonly MapPolyline[]
+  circles?: readonly MapCircle[]
+  /** Once, as soon as the map takes camera moves. */
+  onCreated?: (controller: MapController) => void
+  /** A tap that no marker or circle took. */
+  onTap?: (position: LatLng) => void
+  /** True when the first finger goes down, false when the last one is lifted or cancelled. */
+  onTouch?: (touching: boolean) => void
+  /** At every frame of a camera move. */
+  onCameraMove?: (camera: MapCamera) => void
+  onCameraRest?: (camera: MapCamera) => void
+  /** `InfoWindow`, `MapCompass` and whatever else lies over the map. */
+  children?: ReactNode
+}
+
+/** The map that a view over it belongs to. */
+export const MapContext = createContext<MapController | undefined>(undefined)
+
+const nothing: readonly never[] = []
+
+/** Fills the positioned box around it and follows its size. */
+export function MapView({
+  initialCamera,
+  type = 'normal',
+  traffic = false,
+  gestures = 'all',
+  markers = nothing,
+  polylines = nothing,
+  circles = nothing,
+  children,
+  ...notices
+}: MapViewProps) {
+  const frame = useRef<HTMLDivElement>(null)
+  const box = useRef<HTMLDivElement>(null)
+  const [parts, setParts] = useState<MapParts>()
+
+  const open = useEffectEvent(() => {
+    const opened = openMap(box.current!, initialCamera)
+    const { map, controller } = opened
+    map.on('click', event => onTap(opened, event))
+    map.on('move', () => onCameraMove(controller))
+    map.on('moveend', () => onCameraRest(controller))
+    setParts(opened)
+    notices.onCreated?.(controller)
+    return map
+  })
+  const onTap = useEffectEvent((shown: MapParts, event: MapMouseEvent) => {
+    if (!tapObject(shown, event)) notices.onTap?.({ lat: event.lngLat.lat, lng: event.lngLat.lng })
+  })
+  const onCameraMove = useEffectEvent((controller: MapController) => {
+    notices.onCameraMove?.(controller.camera)
+  })
+  const onCameraRest = useEffectEvent((controller: MapController) => {
+    notices.onCameraRest?.(controller.camera)
+  })
+  const onTouch = useEffectEvent((touching: boolean) => {
+    frame.current!.toggleAttribute('data-touching', touching)
+    notices.onTouch?.(touching)
+  })
+
+  useEffect(() => {
+    let wanted = true
+    let map: GlMap | undefined
+    // Development mode mounts everything twice; one map is enough.
+    queueMicrotask(() => {
+      if (wanted) map = open()
+    })
+    return () => {
+      wanted = false
+      map?.remove()
+    }
+  }, [])
+  useEffect(() => watchFingers(box.current!, onTouch), [])
+
+  useLayoutEffect(() => void parts?.base.show(baseStyles[type]), [parts, type])
+  useLayoutEffect(() => parts?.base.showTraffic(traffic), [parts, traffic])
+  useLayoutEffect(() => parts && allowGestures(parts.map, gestures), [parts, gestures])
+  useLayoutEffect(() => parts?.circles.show(circles), [parts, circles])
+  useLayoutEffect(() => parts?.polylines.show(polylines), [parts, polylines])
+  useLayoutEffect(() => {
+    parts?.markers.show(markers)
+    parts?.controller.refollow()
+  }, [parts, markers])
+
+  return (
+    <div ref={frame} className="group/map absolute inset-0 overflow-hidden">
+      <div ref={box} className="isolate h-full w-full" />
+      <MapContext value={parts?.controller}>{children}</MapContext>
+    </div>
+  )
+}
+
+const baseStyles = {
+  normal: mapSettings.style,
+  hybrid: mapSettings.satelliteStyle || satelliteStyle,
+}
+
+type MapParts = ReturnType<typeof openMap>
+
+function openMap(container: HTMLElement, camera: MapViewProps['initialCamera']) {
+  const map = new GlMap({
+    container,
+    style: overlayStyle,
+    ...libraryCamera(camera),
+    maxZoom: 20,
+    fadeDuration: 0,
+    attributionControl: { compact: true },
+  })
+  const markers = new MarkerLayer(map)
+  return {
+    map,
+    markers,
+    base: new BaseMap(map),
+    circles: new FeatureSet(map, 'overlay-circles', circleFeature),
+    polylines: new FeatureSet(map, 'overlay-polylines', polylineFeature),
+    controller: new MapController(map, markers),
+  }
+}
+
+function tapObject({ map, markers, circles }: MapParts, event: MapMouseEvent): boolean {
+  const marker = markers.at(event)
+  if (marker) {
+    marker.onTap!(markers.position(marker.id)!)
+    return true
+  }
+  const circle = map
+    .queryRenderedFeatures(event.point, { layers: ['overlay-circles'] })
+    .map(({ properties }) => circles.get(properties.id))
+    .find(found => found?.onTap)
+  circle?.onTap?.()
+  return circle !== undefined
+}
+
+function allowGestures(map: GlMap, allowed: 'all' | 'no rotation' | 'none') {
+  const any = allowed !== 'none'
+  for (const gesture of [
+    map.dragPan,
+    map.scrollZoom,
+    map.doubleClickZoom,
+    map.touchZoomRotate,
+    map.touchPitch,
+    map.keyboard,
+  ]) {
+    if (any) gesture.enable()
+    else gesture.disable()
+  }
+  if (allowed === 'all') {
+    map.dragRotate.enable()
+    map.touchZoomRotate.enableRotation()
+    map.keyboard.enableRotation()
+  } else {
+    map.dragRotate.disable()
+    map.touchZoomRotate.disableRotation()
+    map.keyboard.disableRotation()
+  }
+}

@@ -1,0 +1,80 @@
+import ky from 'ky'
+import type { Map as GlMap, StyleSpecification } from 'maplibre-gl'
+import { trafficAvailable } from './mapSettings'
+import { trafficLayer } from './overlayStyle'
+
+const RETRY_MS = 10_000
+
+/**
+ * What lies below markers and lines: streets or satellite imagery. It loads on its own, so a slow
+ * or missing network never holds them back, and is exchanged without touching them.
+ */
+export class BaseMap {
+  #style?: StyleSpecification
+  #sources: string[] = []
+  #traffic = false
+  #loading?: AbortController
+  #retry?: ReturnType<typeof setTimeout>
+
+  constructor(private readonly map: GlMap) {
+    map.on('style.load', () => {
+      this.#draw()
+      this.#drawTraffic()
+    })
+    map.on('error', event => this.#retryLater(event))
+    map.on('remove', () => {
+      this.#loading?.abort()
+      clearTimeout(this.#retry)
+    })
+  }
+
+  async show(style: string | StyleSpecification): Promise<void> {
+    this.#loading?.abort()
+    const { signal } = (this.#loading = new AbortController())
+    try {
+      const loaded = typeof style === 'string' ? await loadStyle(style, signal) : style
+      if (signal.aborted) return
+      this.#style = loaded
+      this.#draw()
+    } catch (error) {
+      if (!signal.aborted) reportError(error)
+    }
+  }
+
+  showTraffic(shown: boolean): void {
+    this.#traffic = shown && trafficAvailable
+    this.#drawTraffic()
+  }
+
+  #draw() {
+    const layers = this.map.getLayersOrder()
+    if (!this.#style || layers.length === 0) return
+    for (const id of layers.slice(0, layers.indexOf(trafficLayer))) this.map.removeLayer(id)
+    for (const id of this.#sources) this.map.removeSource(id)
+    this.#sources = Object.keys(this.#style.sources)
+    this.map.setGlyphs(this.#style.glyphs)
+    this.map.setSprite(this.#style.sprite as string)
+    for (const id of this.#sources) this.map.addSource(id, this.#style.sources[id]!)
+    for (const layer of this.#style.layers) this.map.addLayer(layer, trafficLayer)
+  }
+
+  #drawTraffic() {
+    if (this.map.getLayersOrder().length === 0) return
+    this.map.setLayoutProperty(trafficLayer, 'visibility', this.#traffic ? 'visible' : 'none')
+  }
+
+  /** The library leaves a tile or source that failed as it is, for as long as the map stays there. */
+  #retryLater(event: { error: { message: string }; sourceId?: string; tile?: unknown }) {
+    if (!event.sourceId) return console.error(event.error)
+    this.#retry ??= setTimeout(() => {
+      this.#retry = undefined
+      if (event.tile) for (const id of this.#sources) this.map.refreshTiles(id)
+      else this.#draw()
+    }, RETRY_MS)
+  }
+}
+
+function loadStyle(address: string, signal: AbortSignal) {
+  const retry = { limit: Number.POSITIVE_INFINITY, backoffLimit: RETRY_MS }
+  return ky(address, { signal, retry, timeout: false }).json<StyleSpecification>()
+}

@@ -1,0 +1,81 @@
+import type { LayerSpecification, SourceSpecification, StyleSpecification } from 'maplibre-gl'
+import { mapSettings } from './mapSettings'
+
+const objects: SourceSpecification = {
+  type: 'geojson',
+  promoteId: 'id',
+  data: { type: 'FeatureCollection', features: [] },
+}
+
+const traffic: LayerSpecification = {
+  id: 'overlay-traffic',
+  type: 'raster',
+  source: 'overlay-traffic',
+  layout: { visibility: 'none' },
+}
+
+/** Everything that lies above the map itself, lowest first. The map starts with it and never drops it. */
+export const overlayStyle: StyleSpecification = {
+  version: 8,
+  sources: {
+    'overlay-traffic': { type: 'raster', tileSize: 256, tiles: [mapSettings.trafficTiles] },
+    'overlay-circles': objects,
+    'overlay-polylines': objects,
+    'overlay-markers': objects,
+  },
+  layers: [
+    traffic,
+    {
+      id: 'overlay-circles',
+      type: 'fill',
+      source: 'overlay-circles',
+      layout: { 'fill-sort-key': ['get', 'z'] },
+      paint: { 'fill-color': ['get', 'fill'] },
+    },
+    {
+      id: 'overlay-circle-strokes',
+      type: 'line',
+      source: 'overlay-circles',
+      filter: ['has', 'width'],
+      layout: { 'line-sort-key': ['get', 'z'] },
+      paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
+    },
+    {
+      id: 'overlay-polylines',
+      type: 'line',
+      source: 'overlay-polylines',
+      filter: ['!', ['has', 'dash']],
+      layout: { 'line-sort-key': ['get', 'z'] },
+      paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
+    },
+    {
+      id: 'overlay-dashed-polylines',
+      type: 'line',
+      source: 'overlay-polylines',
+      filter: ['has', 'dash'],
+      layout: { 'line-sort-key': ['get', 'z'] },
+      paint: {
+        'line-color': ['get', 'color'],
+        'line-width': ['get', 'width'],
+        'line-dasharray': ['array', 'number', ['get', 'dash']],
+      },
+    },
+    {
+      id: 'overlay-markers',
+      type: 'symbol',
+      source: 'overlay-markers',
+      layout: {
+        'icon-image': ['get', 'picture'],
+        'icon-anchor': ['get', 'anchor'],
+        'icon-rotate': ['get', 'rotation'],
+        'icon-rotation-alignment': ['get', 'alignment'],
+        'icon-allow-overlap': true,
+        'icon-ignore-placement': true,
+        'symbol-sort-key': ['get', 'order'],
+      },
+    },
+  ],
+}
+
+/** The lowest of the overlays; the base map ends below it. */
+export const trafficLayer = traffic.id

@@ -1,0 +1,14 @@
+type Methods = Record<string, (options: any) => unknown>
+
+/** Plays the phone's plugins to a test. */
+export function plugIn(plugins: Record<string, Methods>): void {
+  const headers = Object.entries(plugins).map(([name, methods]) => ({
+    name,
+    methods: Object.keys(methods).map(method => ({ name: method, rtype: 'promise' })),
+  }))
+  Object.assign(((window as any).Capacitor ??= {}), {
+    PluginHeaders: headers,
+    nativePromise: async (plugin: string, method: string, options: unknown) =>
+      plugins[plugin]![method]!(options),
+  })
+}

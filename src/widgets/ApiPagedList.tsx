@@ -1,0 +1,72 @@
+import { memo, type ReactNode, useEffect, useRef, useSyncExternalStore } from 'react'
+import { LoadView } from './LoadView'
+import type { PagingController } from './pagingController'
+
+type ApiPagedListProps<Item> = {
+  controller: PagingController<Item>
+  row: (item: Item, index: number) => ReactNode
+  /** Stands in for the first page while it loads. */
+  loading?: ReactNode
+  empty?: ReactNode
+  /** Stands in for the first page when it could not be loaded. */
+  failed?: (failure: unknown, retry: () => void) => ReactNode
+  className?: string
+}
+
+/** The rows of a paged list. It lies in whatever scrolls, and loads on before the owner gets to its end. */
+export function ApiPagedList<Item>({
+  controller,
+  row,
+  loading = <LoadView />,
+  empty,
+  failed = (_, retry) => <LoadView onRetry={retry} />,
+  className = '',
+}: ApiPagedListProps<Item>) {
+  const shown = useSyncExternalStore(controller.subscribe, () => controller.shown)
+  const { items, next } = shown
+  const nearEnd = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (next !== 'wanted') return
+    const observer = new IntersectionObserver(entries => {
+      if (entries.at(-1)!.isIntersecting) void controller.loadNext()
+    })
+    observer.observe(nearEnd.current!)
+    return () => observer.disconnect()
+  }, [controller, shown])
+
+  const first = items.length === 0
+  return (
+    <div className={`relative ${first ? 'h-full' : ''} ${className}`}>
+      {items.map((item, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: rows are only added at the end
+        <Row key={i} row={row} item={item} index={i} />
+      ))}
+      {first && next === 'none' && empty}
+      {(next === 'wanted' || next === 'loading') && (first ? loading : <LoadView />)}
+      {typeof next === 'object' &&
+        (first ? (
+          failed(next.failure, controller.loadNext)
+        ) : (
+          <LoadView onRetry={controller.loadNext} />
+        ))}
+      <div ref={nearEnd} className="pointer-events-none absolute bottom-0 h-800 max-h-full w-1" />
+    </div>
+  )
+}
+
+/** Drawn again only when its own item or the screen changes, not with every page. */
+const Row = memo(function Row<Item>({
+  row,
+  item,
+  index,
+}: {
+  row: (item: Item, index: number) => ReactNode
+  item: Item
+  index: number
+}) {
+  return row(item, index)
+}) as <Item>(props: {
+  row: (item: Item, index: number) => ReactNode
+  item: Item
+  index: number
+}) => ReactNode

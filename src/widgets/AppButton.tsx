@@ -1,0 +1,69 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
+
+type AppButtonProps = {
+  label?: string
+  leading?: ReactNode
+  trailing?: ReactNode
+  onTap?: () => void
+  /** Replaces label, leading and trailing. */
+  children?: ReactNode
+  /** Utilities win over the button's own look. */
+  className?: string
+  tapLockMs?: number
+  'aria-label'?: string
+}
+
+/** A button that ignores further taps for a moment, until it is drawn anew. */
+export function AppButton({
+  label = 'Select',
+  leading,
+  trailing,
+  onTap,
+  children,
+  className = '',
+  tapLockMs = 1000,
+  'aria-label': ariaLabel,
+}: AppButtonProps) {
+  const acceptedAt = useRef(-Infinity)
+  useLayoutEffect(() => {
+    acceptedAt.current = -Infinity
+  })
+  return (
+    <button
+      type="button"
+      className={`app-button ${className}`}
+      aria-label={ariaLabel}
+      aria-disabled={!onTap || undefined}
+      onClick={event => {
+        if (!onTap || event.timeStamp - acceptedAt.current < tapLockMs) return
+        acceptedAt.current = event.timeStamp
+        onTap()
+      }}
+    >
+      {children ?? (
+        <>
+          {leading}
+          {label && <span>{label}</span>}
+          {trailing}
+        </>
+      )}
+    </button>
+  )
+}
+
+AppButton.filled = ({ className = '', ...button }: AppButtonProps) => (
+  <AppButton className={`app-button-filled ${className}`} {...button} />
+)
+
+AppButton.outlined = ({ className = '', ...button }: AppButtonProps) => (
+  <AppButton className={`app-button-outlined ${className}`} {...button} />
+)
+
+/** A picture to tap; `label` is what a screen reader says. */
+AppButton.icon = ({
+  label,
+  className = '',
+  ...button
+}: Pick<AppButtonProps, 'onTap' | 'children' | 'className'> & { label: string }) => (
+  <AppButton className={`size-48 shrink-0 ${className}`} aria-label={label} {...button} />
+)

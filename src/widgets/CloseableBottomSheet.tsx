@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { usePage } from '../toolkit/navigator'
+import crossIcon from './assets/icons/crossIcon.svg'
+
+type CloseableBottomSheetProps = {
+  children: ReactNode
+  /** Runs after the close button has closed the sheet. */
+  onClose?: () => void
+  showClose?: boolean
+  /** Lies over the panel, centred, `headerTop` below its top edge; usually less than 0. */
+  header?: ReactNode
+  headerTop?: number
+  panelColor?: string
+}
+
+/** The frame of a sheet: a close button above a panel whose content scrolls when it is too tall. */
+export function CloseableBottomSheet({
+  children,
+  onClose,
+  showClose = true,
+  header,
+  headerTop = 0,
+  panelColor = 'white',
+}: CloseableBottomSheetProps) {
+  const page = usePage()
+  return (
+    <div className="pointer-events-none flex min-h-0 flex-col">
+      <div className="flex h-60 shrink-0 justify-end">
+        {showClose && (
+          <button
+            type="button"
+            aria-label="Close"
+            className="pointer-events-auto mt-12 mr-8 flex size-40 items-center justify-center"
+            onClick={() => {
+              page.close()
+              onClose?.()
+            }}
+          >
+            <img src={crossIcon} alt="" className="size-24" />
+          </button>
+        )}
+      </div>
+      <div className="pointer-events-auto relative flex min-h-0 flex-col">
+        <div
+          className="min-h-0 overflow-y-auto rounded-t-12 pb-[env(safe-area-inset-bottom)]"
+          style={{ background: panelColor }}
+        >
+          {children}
+        </div>
+        {header && (
+          <div className="absolute left-1/2 -translate-x-1/2" style={{ top: headerTop }}>
+            {header}
+          </div>
+        )}
+      </div>
+    </div>
+  )
+}

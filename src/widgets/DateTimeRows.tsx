@@ -1,0 +1,83 @@
+import { format } from 'date-fns'
+import { CalendarDays, Clock } from 'lucide-react'
+import { useNavigator } from '../toolkit/navigator'
+import type { PickedDates } from './pickedDates'
+import { showTransparentBottomSheet } from './showTransparentBottomSheet'
+import { TimePickerSheet } from './TimePickerSheet'
+
+export type TimeSheetHooks = {
+  /** Gets each time that is set on the wheels, on the present day. */
+  onTimePicked?: (time: Date) => void
+  onTimeSheetClosed?: () => void
+  onTimeBoxTapped?: () => void
+}
+
+type DateTimeRowsProps = {
+  picked: PickedDates
+  rangeMode: boolean
+  onPicked: (end: 'from' | 'to', time: Date) => void
+  hooks: TimeSheetHooks
+}
+
+export function DateTimeRows({ picked, rangeMode, onPicked, hooks }: DateTimeRowsProps) {
+  const row = (end: 'from' | 'to', label?: string) => (
+    <DateTimeRow
+      label={label}
+      moment={picked[end]}
+      highlightTime={picked.newTime === end}
+      onPicked={time => onPicked(end, time)}
+      hooks={hooks}
+    />
+  )
+  return (
+    <div className="flex shrink-0 flex-col gap-12 px-16 pb-16">
+      {row('from', rangeMode ? 'From:' : undefined)}
+      {rangeMode && row('to', 'To:')}
+    </div>
+  )
+}
+
+type DateTimeRowProps = {
+  label?: string
+  moment: Date
+  highlightTime: boolean
+  onPicked: (time: Date) => void
+  hooks: TimeSheetHooks
+}
+
+function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTimeRowProps) {
+  const navigator = useNavigator()
+  const time = format(moment, 'hh:mm a')
+  const editTime = () => {
+    hooks.onTimeBoxTapped?.()
+    showTransparentBottomSheet(
+      navigator,
+      <TimePickerSheet
+        onTimeChosen={onPicked}
+        onChange={hooks.onTimePicked}
+        onClose={hooks.onTimeSheetClosed}
+      />,
+    )
+  }
+  return (
+    <div className="medium14 flex items-center gap-12">
+      {label && <span className="w-70 shrink-0">{label}</span>}
+      <div className={box}>
+        {format(moment, 'dd MMM, yy')}
+        <CalendarDays size={16} aria-hidden />
+      </div>
+      <button
+        type="button"
+        aria-label={`${label ?? ''} ${time}, edit time`.trim()}
+        className={`${box} ${highlightTime ? '' : 'text-muted'}`}
+        onClick={editTime}
+      >
+        {time}
+        <Clock size={16} aria-hidden />
+      </button>
+    </div>
+  )
+}
+
+const box =
+  'flex min-h-40 grow basis-0 items-center justify-between gap-8 rounded-4 border border-line px-12'

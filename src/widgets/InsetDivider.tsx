@@ -1,0 +1,3 @@
+export function InsetDivider() {
+  return <hr className="m-16 border-[#eeeeee]" />
+}

@@ -1,0 +1,47 @@
+import * as m from 'motion/react-m'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
+
+/** Opens a sheet over the current page. Its `result` completes however the sheet closes. */
+export function showTransparentBottomSheet<Result>(
+  navigator: ReturnType<typeof useNavigator>,
+  sheet: ReactNode,
+): OpenPage<Result> {
+  return navigator.push<Result>({ sheet: true, view: <SheetFrame>{sheet}</SheetFrame> })
+}
+
+/** A finger scrolls the sheet itself: pulled down to its end, it is dismissed. */
+function SheetFrame({ children }: { children: ReactNode }) {
+  const page = usePage()
+  const scroller = useRef<HTMLDivElement>(null)
+  const dismiss = () => (page.onBack ? page.onBack() : page.close())
+  useLayoutEffect(() => {
+    const sheet = scroller.current!
+    sheet.scrollTop = sheet.scrollHeight
+    if (!sheet.contains(document.activeElement)) sheet.focus()
+  }, [])
+  return (
+    <div className="absolute inset-0 overflow-hidden bg-black/54">
+      <m.div
+        ref={scroller}
+        role="dialog"
+        aria-modal
+        tabIndex={-1}
+        className="absolute inset-0 snap-y snap-mandatory overflow-y-hidden overscroll-none pointer-coarse:overflow-y-auto outline-none no-scrollbar"
+        initial={{ y: '100%' }}
+        animate={{ y: 0 }}
+        exit={{ y: '100%' }}
+        transition={{ duration: 0.25 }}
+        onScroll={() => scroller.current!.scrollTop < 1 && page.close()}
+        onClick={event => {
+          const tapped = event.target as Element
+          if (tapped === scroller.current || tapped.parentElement === scroller.current) dismiss()
+        }}
+        onKeyDown={event => event.key === 'Escape' && dismiss()}
+      >
+        <div className="h-full snap-start" />
+        <div className="mx-auto flex max-h-full w-full max-w-640 snap-end flex-col">{children}</div>
+      </m.div>
+    </div>
+  )
+}
