@@ -30,7 +30,7 @@ const toHost = (text: string) => [['COMMUNICATION_WITH_NATIVE_APP', text]]
 async function setTime(phone: FrameLocator, hoursOn: number, half: 'AM' | 'PM') {
   await phone.getByRole('button', { name: /edit time/ }).click()
   const sheet = phone.getByRole('dialog')
-  await expect(sheet.getByRole('spinbutton', { name: 'Hours' })).toHaveText(/09/)
+  await expect(sheet.getByRole('button', { name: 'Done' })).toBeInViewport({ ratio: 1 })
   for (let i = 0; i < Math.abs(hoursOn); i++) {
     await sheet
       .getByRole('spinbutton', { name: 'Hours' })

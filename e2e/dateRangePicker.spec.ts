@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
 
@@ -6,14 +6,21 @@ test.beforeEach(async ({ page }) => {
   await page.clock.setFixedTime(new Date(2024, 2, 15, 9, 41, 7))
   await page.goto('/e2e/pages/picker.html')
   await page.getByRole('button', { name: 'Date range' }).click()
+  await sheetAtRest(page)
 })
+
+/** The top sheet, once it has slid in. */
+async function sheetAtRest(page: Page) {
+  const sheet = page.getByRole('dialog').last()
+  await expect(sheet.getByRole('button', { name: 'Done' })).toBeInViewport({ ratio: 1 })
+  return sheet
+}
 
 test('a range has a start and an end, at most 30 days apart', async ({ page }) => {
   const day = (name: string) => page.getByRole('button', { name })
   await day('Friday, 15 March 2024').click()
   await day('Thursday, 1 February 2024').click()
-  const notice = page.getByRole('alertdialog')
-  await expect(notice).toContainText('Select Date within 30 days')
+  const notice = page.getByRole('dialog', { name: 'Select Date within 30 days' })
   await notice.getByRole('button', { name: 'OK' }).click()
   await expect(notice).toHaveCount(0)
 
@@ -25,7 +32,8 @@ test('a range has a start and an end, at most 30 days apart', async ({ page }) =
 test('an end that is set before the start moves to the start', async ({ page }) => {
   for (const end of ['From: 12:00 AM', 'To: 11:59 PM']) {
     await page.getByRole('button', { name: end }).click()
-    const sheet = page.getByRole('dialog').last()
+    await expect(page.getByRole('spinbutton', { name: 'Hours' })).toBeVisible()
+    const sheet = await sheetAtRest(page)
     if (end.startsWith('To'))
       await sheet.getByRole('spinbutton', { name: 'Minutes' }).press('ArrowDown')
     await sheet.getByRole('button', { name: 'Done' }).click()
@@ -39,7 +47,8 @@ test('a flung wheel goes three items further and rests on a whole one', async ({
   await page.getByRole('button', { name: 'From: 12:00 AM' }).click()
   const hours = page.getByRole('spinbutton', { name: 'Hours' })
   await expect(hours).toHaveAttribute('aria-valuetext', '09')
-  await hours.hover() // waits until the sheet rests
+  await sheetAtRest(page)
+  await hours.hover() // waits until it takes touches
   const { x, y } = (await hours.boundingBox())!
   const finger = await page.context().newCDPSession(page)
   const touched = Date.now()

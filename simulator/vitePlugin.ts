@@ -10,8 +10,7 @@ export function simulator(): Plugin {
       if (command !== 'serve' || isPreview || mode === 'test') return
       const port = config.server?.port ?? process.env.PORT ?? 5173
       const settings = {
-        VITE_CRASH_REPORTS: `http://simulator@localhost:${port}/1`,
-        VITE_STATIC_CONTENT_HOST: `http://localhost:${port}`,
+        ...simulatorSettings(port),
         ...loadEnv(mode, config.root ?? process.cwd()),
       }
       const define = Object.entries(settings).map(([name, value]) => {
@@ -43,7 +42,20 @@ export function simulator(): Plugin {
   }
 }
 
-const ofServices = /^\/(services|control|api|static-content)\//
+/** Where a build finds what the simulator serves. */
+export function simulatorSettings(port: number | string) {
+  const address = `http://localhost:${port}`
+  return {
+    VITE_CRASH_REPORTS: `http://simulator@localhost:${port}/1`,
+    VITE_STATIC_CONTENT_HOST: address,
+    VITE_SHARE_LINK_HOST: address,
+    VITE_MAP_STYLE: `${address}/map/style.json`,
+    VITE_MAP_SATELLITE_STYLE: `${address}/map/satellite.json`,
+    VITE_MAP_TRAFFIC_TILES: `${address}/map/traffic/{z}/{x}/{y}.png`,
+  }
+}
+
+const ofServices = /^\/(services|control|api|static-content|map)\//
 const ofSimulatorPage = /^\/(\?|$|@|(simulator|src|node_modules)\/)/
 
 /** An edit of the services makes them anew, with new fleets. */

@@ -5,4 +5,5 @@ interface ImportMetaEnv {
   readonly VITE_REST_HOST?: string
   readonly VITE_FALLBACK_TOKEN?: string
   readonly VITE_STATIC_CONTENT_HOST?: string
+  readonly VITE_SHARE_LINK_HOST?: string
 }

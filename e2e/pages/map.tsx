@@ -13,6 +13,7 @@ export type MapPage = {
   notices: string[]
   show(changes: Partial<MapViewProps>): void
   leave(): void
+  enter(): void
 }
 
 declare global {
@@ -85,6 +86,7 @@ function MapHarness() {
           notices,
           show: changes => setProps(shown => shown && { ...shown, ...changes }),
           leave: () => setProps(null),
+          enter: () => setProps(start),
         }
       }}
       onTap={({ lat, lng }) => tell(`map ${lat.toFixed(3)} ${lng.toFixed(3)}`)()}

@@ -70,7 +70,10 @@ function PanelHarness() {
         />
       }
     >
-      <div className="sticky top-0 flex justify-center rounded-t-12 bg-white py-8">
+      <div
+        data-testid="handle"
+        className="sticky top-0 flex justify-center rounded-t-12 bg-white py-8"
+      >
         <div className="h-3 w-50 rounded-8 bg-line" />
       </div>
       {Array.from({ length: rows }, (_, i) => (

@@ -3,6 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { cors } from 'hono/cors'
 import { HTTPException } from 'hono/http-exception'
+import { mapServer } from '../map'
 import { controlOf } from './control'
 import { crashReportsOf } from './crashReports'
 import { driverLinks } from './driverLinks'
@@ -34,6 +35,7 @@ export function createServices(): Hono {
   app.route('/control/:session', controlOf(sessionOf))
   app.route('/api', crashReportsOf(sessionOf))
   app.route('/static-content', staticContent)
+  app.route('/', mapServer)
   return app
 }
 

@@ -10,4 +10,6 @@ export const settings = {
   fallbackToken: set.VITE_FALLBACK_TOKEN ?? '',
   /** Pictures and animations of the screens that are not part of this build. */
   staticContentHost: set.VITE_STATIC_CONTENT_HOST ?? '',
+  /** The web address, without a "/" at its end, that shared tracking links begin with. */
+  shareLinkHost: set.VITE_SHARE_LINK_HOST ?? '',
 }

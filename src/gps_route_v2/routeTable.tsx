@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { Route } from '../toolkit/navigator'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
 import { UnbuiltPage } from '../widgets/UnbuiltPage'
+import { LocationConfirmScreen } from './confirmLocation/LocationConfirmScreen'
 import { LiveLocationScreen } from './live/LiveLocationScreen'
 import { NearbyPlacesScreen } from './nearby/NearbyPlacesScreen'
 import { routePrefix, type TrackingRoute, type TrackingRoutes } from './routes'
@@ -18,7 +19,7 @@ const pages: Pages = {
   geofencescreenlocationsearchnewscreen: unbuilt,
   noInfoTicketScreen: unbuilt,
   complaintRaisedScreen: unbuilt,
-  areaScreen: unbuilt,
+  areaScreen: args => <LocationConfirmScreen {...args} />,
   livelocation: () => <LiveLocationScreen />,
   geofenceonboardingscreen: unbuilt,
   nearbyscreen: args => <NearbyPlacesScreen {...args} />,

@@ -1,5 +1,6 @@
 import type { NearByDataEnum, ScreenStatus } from '../core/enums'
 import { useNavigator } from '../toolkit/navigator'
+import type { VisitBooking } from './confirmLocation/visitAddress'
 import type { GeofenceMapArgs } from './launchContext'
 
 /** The module's screens by name, with what they need to open. */
@@ -11,7 +12,7 @@ export type TrackingRoutes = {
   geofencescreenlocationsearchnewscreen: undefined
   noInfoTicketScreen: undefined
   complaintRaisedScreen: undefined
-  areaScreen: undefined
+  areaScreen: { booking: VisitBooking }
   livelocation: undefined
   geofenceonboardingscreen: undefined
   nearbyscreen: { screenType: NearByDataEnum }

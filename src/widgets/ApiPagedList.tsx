@@ -54,19 +54,7 @@ export function ApiPagedList<Item>({
   )
 }
 
-/** Drawn again only when its own item or the screen changes, not with every page. */
-const Row = memo(function Row<Item>({
-  row,
-  item,
-  index,
-}: {
-  row: (item: Item, index: number) => ReactNode
-  item: Item
-  index: number
-}) {
-  return row(item, index)
-}) as <Item>(props: {
-  row: (item: Item, index: number) => ReactNode
-  item: Item
-  index: number
-}) => ReactNode
+type RowProps = { row: (item: any, index: number) => ReactNode; item: unknown; index: number }
+
+/** A further page doesn't draw the earlier rows again. */
+const Row = memo(({ row, item, index }: RowProps) => row(item, index))

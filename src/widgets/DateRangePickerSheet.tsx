@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { useNavigator, usePage } from '../toolkit/navigator'
+import { useNavigator } from '../toolkit/navigator'
 import { AppButton } from './AppButton'
+import { CenteredDialog, DialogButton } from './CenteredDialog'
 import { DateTimeRows, type TimeSheetHooks } from './DateTimeRows'
 import { initialPick, type PickedDates, pickDay, pickRangeDay, pickTime } from './pickedDates'
 import { RangeMonthCalendar } from './RangeMonthCalendar'
@@ -75,24 +76,10 @@ function PickerDoneButton({ onTap }: { onTap: () => void }) {
 }
 
 function DateLimitNotice({ days }: { days: number }) {
-  const page = usePage()
   return (
-    <div className="absolute inset-0 flex items-center justify-center bg-black/54 p-24">
-      <div
-        role="alertdialog"
-        aria-modal
-        aria-label="Date limit"
-        className="flex w-full max-w-320 flex-col rounded-6 bg-white px-24 pt-24 pb-12"
-      >
-        <p className="medium16">Select Date within {days} days</p>
-        <button
-          type="button"
-          className="medium16 min-h-48 self-end px-16 text-brand"
-          onClick={() => page.close()}
-        >
-          OK
-        </button>
-      </div>
-    </div>
+    <CenteredDialog
+      title={`Select Date within ${days} days`}
+      actions={<DialogButton label="OK" />}
+    />
   )
 }

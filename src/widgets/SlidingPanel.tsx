@@ -51,7 +51,7 @@ export function SlidingPanel({
     () => controller.attach(scroller.current!, initialState, end => onReached(end)),
     [controller],
   )
-
+  useLayoutEffect(() => (draggable ? controller.acceptMouse() : undefined), [controller, draggable])
   useLayoutEffect(() => followPanel(edge.current!, scroller.current!, controller), [controller])
 
   const height = `min(100%, ${openHeight}px)`

@@ -14,6 +14,7 @@ export function showTransparentBottomSheet<Result>(
 function SheetFrame({ children }: { children: ReactNode }) {
   const page = usePage()
   const scroller = useRef<HTMLDivElement>(null)
+  const hasSlidIn = useRef(false)
   const dismiss = () => (page.onBack ? page.onBack() : page.close())
   useLayoutEffect(() => {
     const sheet = scroller.current!
@@ -32,7 +33,10 @@ function SheetFrame({ children }: { children: ReactNode }) {
         animate={{ y: 0 }}
         exit={{ y: '100%' }}
         transition={{ duration: 0.25 }}
-        onScroll={() => scroller.current!.scrollTop < 1 && page.close()}
+        onAnimationComplete={() => {
+          hasSlidIn.current = true
+        }}
+        onScroll={() => hasSlidIn.current && scroller.current!.scrollTop < 1 && page.close()}
         onClick={event => {
           const tapped = event.target as Element
           if (tapped === scroller.current || tapped.parentElement === scroller.current) dismiss()

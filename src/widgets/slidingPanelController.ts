@@ -1,32 +1,31 @@
-/** A release faster than this goes where the finger went; a slower one to the nearer end. Pixels a second. */
+import { followMouse } from './followMouse'
+
+/** A release faster than this goes where the finger went, a slower one to the nearer end. Pixels a second. */
 const FLICK_SPEED = 365
 const MOVE_MS = 300
 
 export type PanelState = 'OPEN' | 'CLOSED'
-const nowhere = { offset: Number.NaN, time: Number.NaN }
-
-type Curve = (part: number) => number
 
 /**
  * Moves a panel and tells where it is: 0 is collapsed, 1 open. Does nothing while no panel is shown.
  *
- * The panel lies in a scroll container, behind an empty stretch as long as its way. The browser scrolls
- * that stretch away under a finger, then the content, and lets go at one of two snap points. Code moves
- * the panel by setting the scroll offset.
+ * The panel lies in a scroll container, below an empty stretch as long as its way. A finger scrolls that
+ * stretch away, then the content, and the browser lets go at one of two snap points. Code sets the scroll
+ * offset.
  */
 export class SlidingPanelController {
   #scroller?: HTMLElement
   #position = 0
   /** How far the content of the open panel is scrolled. */
   #scrolled = 0
-  /** Where code left the scroll offset; any other offset is the owner's doing. */
+  /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
   #held = false
+  #lastPull = noPull
   #movingTo?: number
   #stopMoving = () => {}
-  #last = nowhere
   #atEnd?: PanelState
-  #reached: (state: PanelState) => void = () => {}
+  #onEnd: (end: PanelState) => void = () => {}
   #listeners = new Set<(position: number) => void>()
 
   get position(): number {
@@ -46,7 +45,7 @@ export class SlidingPanelController {
   }
 
   animatePanelToPosition(position: number): Promise<void> {
-    return this.#moveTo(Math.min(1, Math.max(0, position)), part => part)
+    return this.#moveTo(Math.min(1, Math.max(0, position)), linear)
   }
 
   /** Hears every move. */
@@ -55,35 +54,46 @@ export class SlidingPanelController {
     return () => void this.#listeners.delete(listener)
   }
 
-  /** For the panel itself. `reached` is told of an end once no finger holds the panel. */
-  attach(scroller: HTMLElement, initial: PanelState, reached: (state: PanelState) => void) {
+  /** For the panel itself. `onEnd` hears that it has come to an end and no finger holds it. */
+  attach(scroller: HTMLElement, initial: PanelState, onEnd: (end: PanelState) => void) {
     this.#scroller = scroller
-    this.#reached = reached
     this.#atEnd = initial
+    this.#onEnd = onEnd
+    this.#held = false
+    this.#movingTo = undefined
     this.#scrolled = 0
     this.#place(initial === 'OPEN' ? 1 : 0)
     const resized = new ResizeObserver(() => this.#place(this.#position))
     resized.observe(this.#way)
-    const end = new AbortController()
-    const options = { signal: end.signal, passive: true }
-    scroller.addEventListener('scroll', this.#onScroll, options)
-    scroller.addEventListener('touchstart', this.#hold, options)
-    scroller.addEventListener('touchend', this.#letGo, options)
-    scroller.addEventListener('touchcancel', this.#letGo, options)
+    const { signal, abort } = abortable()
+    scroller.addEventListener('scroll', this.#onScroll, { signal, passive: true })
+    scroller.addEventListener('touchstart', this.#onTouchStart, { signal, passive: true })
+    scroller.addEventListener('touchend', this.#onTouchEnd, { signal, passive: true })
+    scroller.addEventListener('touchcancel', this.#onTouchEnd, { signal, passive: true })
     return () => {
-      end.abort()
+      abort()
       resized.disconnect()
       this.#stopMoving()
       this.#scroller = undefined
     }
   }
 
+  /** For the panel itself: lets a mouse do what a finger does. */
+  acceptMouse() {
+    const { signal, abort } = abortable()
+    this.#scroller!.addEventListener('wheel', this.#onWheel, { signal, passive: false })
+    this.#scroller!.addEventListener('pointerdown', this.#onPress, { signal })
+    this.#scroller!.addEventListener('dragstart', event => event.preventDefault(), { signal })
+    return abort
+  }
+
   get #way() {
     return this.#scroller!.firstElementChild as HTMLElement
   }
 
-  #moveTo(position: number, curve: Curve): Promise<void> {
+  #moveTo(position: number, curve: (part: number) => number): Promise<void> {
     this.#stopMoving()
+    this.#movingTo = undefined
     const scroller = this.#scroller
     const from = this.#position
     if (!scroller || from === position) return Promise.resolve()
@@ -94,20 +104,20 @@ export class SlidingPanelController {
     const started = performance.now()
     return new Promise(done => {
       const step = (now: number) => {
-        const part = Math.min(1, Math.max(0, now - started) / MOVE_MS)
+        const part = Math.max(0, now - started) / MOVE_MS
         if (part < 1) {
           frame = requestAnimationFrame(step)
           return this.#place(from + (position - from) * curve(part))
         }
         this.#movingTo = undefined
-        this.#place(position)
         this.#stopMoving()
+        this.#place(position)
       }
       let frame = requestAnimationFrame(step)
       this.#stopMoving = () => {
+        this.#stopMoving = () => {}
         cancelAnimationFrame(frame)
         scroller.style.overflowY = ''
-        this.#stopMoving = () => {}
         done()
       }
     })
@@ -121,45 +131,78 @@ export class SlidingPanelController {
   }
 
   #onScroll = () => {
-    const offset = this.#scroller!.scrollTop
+    const scroller = this.#scroller!
+    const offset = scroller.scrollTop
     const way = this.#way.offsetHeight
-    if (offset === this.#placedAt || way === 0) return
+    if (offset === this.#placedAt) return
     this.#placedAt = Number.NaN
-    this.#movingTo = undefined
-    this.#scroller!.style.scrollSnapType = ''
     this.#scrolled = Math.max(0, offset - way)
-    if (this.#held) this.#aim(offset, offset / way)
+    if (way === 0) return
+    this.#movingTo = undefined
+    scroller.style.scrollSnapType = ''
+    if (this.#held) this.#aim(offset, way)
     this.#show(way - offset < 0.5 ? 1 : offset < 0.5 ? 0 : offset / way)
   }
 
-  /** The browser follows a slow release, too; so it finds only the nearer end while the finger is slow. */
-  #aim(offset: number, position: number) {
+  /** The browser lets even a slow pull choose the end. So it finds only the nearer one meanwhile. */
+  #aim(offset: number, way: number) {
     const time = Number(document.timeline.currentTime)
-    const speed = Math.abs((offset - this.#last.offset) / (time - this.#last.time)) * 1000
-    this.#last = { offset, time }
-    ;(window as any).sp ??= []; (window as any).sp.push([Math.round(offset), Math.round(speed)])
-    const slow = speed < FLICK_SPEED && position < 1 // not for the first move, which has no speed
-    this.#snapTo(!slow || position <= 0.5, !slow || position > 0.5)
+    const speed = Math.abs((offset - this.#lastPull.offset) / (time - this.#lastPull.time)) * 1000
+    this.#lastPull = { offset, time }
+    const slow = speed < FLICK_SPEED && offset < way // the first pull has no speed yet
+    this.#snapTo({ closed: !slow || offset <= way / 2, open: !slow || offset > way / 2 })
   }
 
-  #snapTo(closed: boolean, open: boolean) {
-    this.#way.style.scrollSnapAlign = closed ? '' : 'none'
+  #snapTo({ closed, open }: { closed: boolean; open: boolean }) {
     const content = this.#way.nextElementSibling as HTMLElement
+    this.#way.style.scrollSnapAlign = closed ? '' : 'none'
     content.style.scrollSnapAlign = open ? '' : 'none'
   }
 
-  #hold = () => {
+  #onTouchStart = () => {
     this.#held = true
+    this.#lastPull = noPull
     this.#stopMoving()
-    this.#last = nowhere
   }
 
-  #letGo = (event: TouchEvent) => {
+  #onTouchEnd = (event: TouchEvent) => {
     if (event.touches.length > 0) return
     this.#held = false
     if (this.#movingTo !== undefined)
       void this.#moveTo(this.#movingTo, easeOut) // it was only a tap
     else this.#settle()
+  }
+
+  /** One notch opens or closes the panel. */
+  #onWheel = (event: WheelEvent) => {
+    const end = event.deltaY > 0 ? 1 : 0
+    const scrolls = this.#position === 1 && (end === 1 || this.#scrolled > 0)
+    if (event.deltaY === 0 || scrolls) return
+    event.preventDefault()
+    if (this.#movingTo !== end) void this.#moveTo(end, easeOut)
+  }
+
+  #onPress = (press: PointerEvent) => {
+    const scroller = this.#scroller!
+    const way = this.#way.offsetHeight
+    const start = scroller.scrollTop
+    if (press.pointerType !== 'mouse' || press.button !== 0 || way === 0) return
+    followMouse(press, scroller, {
+      onPull: up => {
+        this.#held = true
+        this.#movingTo = undefined
+        this.#stopMoving()
+        scroller.style.scrollSnapType = 'none'
+        this.#scrolled = Math.max(0, start + up - way)
+        this.#place(Math.min(1, Math.max(0, (start + up) / way)))
+      },
+      onRelease: speed => {
+        this.#held = false
+        this.#settle()
+        const opens = Math.abs(speed) < FLICK_SPEED ? this.#position > 0.5 : speed > 0
+        if (this.#position < 1) void this.#moveTo(opens ? 1 : 0, easeOut)
+      },
+    })
   }
 
   #show(position: number) {
@@ -176,9 +219,16 @@ export class SlidingPanelController {
     this.#atEnd = end
     if (!end) return
     this.#scroller!.style.scrollSnapType = ''
-    this.#snapTo(true, true)
-    if (arrived) this.#reached(end)
+    this.#snapTo({ closed: true, open: true })
+    if (arrived) this.#onEnd(end)
   }
 }
 
-const easeOut: Curve = part => 1 - (1 - part) ** 3
+const noPull = { offset: Number.NaN, time: Number.NaN }
+const linear = (part: number) => part
+const easeOut = (part: number) => 1 - (1 - part) ** 3
+
+function abortable() {
+  const end = new AbortController()
+  return { signal: end.signal, abort: () => end.abort() }
+}

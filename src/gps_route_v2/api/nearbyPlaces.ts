@@ -38,9 +38,9 @@ export const SuggestedVehiclePage = z.object({
 })
 export type SuggestedVehiclePage = z.infer<typeof SuggestedVehiclePage>
 
-/** The truck to look around. Without a position nothing is near it. */
+/** The truck to look around. */
 export type NearbyPlacesQuery = {
   vehicleId: number | null
   vehicleNumber: string | null
-  position: LatLng | null
+  position: LatLng
 }

@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { createServices } from '../../../simulator/services'
-import { type ApiEnvelope, type ApiResult, dataOf } from '../../core/rest/apiResult'
+import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
 import { ToastService } from '../../widgets/toastService'
 import { EscalationRepository } from './escalationRepository'
 import { decodePlaybackPath } from './playbackPath'
@@ -274,18 +274,20 @@ test('the followed path leads to where the truck is', async () => {
   expect(path.times.at(-1)! - now).toBeLessThan(60)
 })
 
-test('nothing is near a truck without a position, or when the call fails', async () => {
-  const query = { vehicleId, vehicleNumber: vNo, position: null }
-  const lookups = Object.values(NearbyPlacesUseCase)
-  expect(await Promise.all(lookups.map(find => find(query)))).toEqual([[], [], []])
-  expect(requests).toEqual([])
-  registerTrackingServices({ baseUrl: `${host}/services/${session}`, headers: {} })
-  expect(await Promise.all(lookups.map(find => find({ ...query, position: place })))).toEqual([
-    [],
-    [],
-    [],
-  ])
-  expect(requests).toHaveLength(3)
+test.each([
+  ['finds nothing', { body: { success: true, data: null } }, []],
+  ['is refused', { body: { success: false, message: 'Try later' } }, undefined],
+  ['fails', { status: 503 }, undefined],
+])('a look around the truck that %s', async (_, answer, found) => {
+  await services.request(`/control/${session}/answers`, {
+    method: 'POST',
+    body: JSON.stringify({ pathStart: '/', answer }),
+  })
+  for (const look of Object.values(NearbyPlacesUseCase)) {
+    const looking = look({ vehicleId, vehicleNumber: vNo, position: place })
+    if (found) expect(await looking).toEqual(found)
+    else await expect(looking).rejects.toThrow(RestError)
+  }
 })
 
 test('a truck is not near itself', async () => {

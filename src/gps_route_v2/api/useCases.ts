@@ -1,5 +1,5 @@
 import type { OBDResponseStatus } from '../../core/enums'
-import { dataOf } from '../../core/rest/apiResult'
+import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
 import { ToastService } from '../../widgets/toastService'
 import type { ObdChangeRequest } from './deviceCommands'
 import type { GeofenceLocationTypes } from './geofences'
@@ -61,27 +61,28 @@ export const FetchGeofenceLocationTypesUseCase = {
   },
 }
 
-/** A failed call finds nothing. */
+/** What is near a truck. A call that fails throws its error. */
 export const NearbyPlacesUseCase = {
-  async fetchPetrolPumps({ position, vehicleId }: NearbyPlacesQuery, signal?: AbortSignal) {
-    if (!position) return []
-    return (
-      dataOf(await TrackingRepository.fetchNearbyPetrolPumps(position, vehicleId, signal)) ?? []
-    )
-  },
+  fetchPetrolPumps: async ({ position, vehicleId }: NearbyPlacesQuery, signal?: AbortSignal) =>
+    answerOf(await TrackingRepository.fetchNearbyPetrolPumps(position, vehicleId, signal)) ?? [],
 
-  async fetchPoliceStations({ position }: NearbyPlacesQuery, signal?: AbortSignal) {
-    if (!position) return []
-    return dataOf(await TrackingRepository.fetchNearbyPoliceStations(position, signal)) ?? []
-  },
+  fetchPoliceStations: async ({ position }: NearbyPlacesQuery, signal?: AbortSignal) =>
+    answerOf(await TrackingRepository.fetchNearbyPoliceStations(position, signal)) ?? [],
 
   /** Other trucks than the one to look around. */
   async fetchSuggestedVehicles(
     { position, vehicleNumber }: NearbyPlacesQuery,
     signal?: AbortSignal,
   ) {
-    if (!position) return []
-    const page = dataOf(await TrackingRepository.fetchSuggestedVehicles(position, signal))
+    const page = answerOf(await TrackingRepository.fetchSuggestedVehicles(position, signal))
     return page?.list.filter(({ vNum }) => vNum !== vehicleNumber) ?? []
   },
+}
+
+/** Nothing where the service has nothing to tell. */
+function answerOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null {
+  if (result.kind === 'ApiFailure') throw result.error
+  const { data, success, message } = result.data
+  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
+  return data
 }

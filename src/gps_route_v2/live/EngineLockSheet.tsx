@@ -10,28 +10,122 @@ import { TitleCaseText } from '../titleCase'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { AnimationBand } from './AnimationBand'
 import { LiveVehicleMapController } from './liveVehicleMapController'
-import { SpeedRow } from './SpeedRow'
 import { openShareLiveLocationSheet } from './ShareLiveLocationSheet'
+import { SpeedRow } from './SpeedRow'
 import { speedOf } from './speed'
 import { VehicleControlsController } from './vehicleControlsController'
 import { directionsToTruck } from './vehicleScreenLinks'
 
-const CATEGORY = 'bottom_sheet'
-
 /** Locks or unlocks the engine, and follows a lock until the truck confirms it. */
 export function EngineLockSheet() {
-  const page = usePage()
-  const navigator = useNavigator()
   const controls = useHolder(VehicleControlsController)
   const live = useHolder(LiveVehicleMapController)
   useHolderState(controls)
   useHolderState(live)
-  const { lockState, speedLimit } = controls
-  const [wasLocked] = useState(lockState === 'unlock')
-  const state = lockState === 'unlock' && !wasLocked ? 'locked' : lockState
-
-  const { speed, latLngDTO } = live.currentLocation
-  const address = TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')
-  const toggle = () => controls.add({ kind: 'ToggleEngineLock', speed: speedOf(speed) })
-  ...
+  const [wasLocked] = useState(controls.lockState === 'unlock')
+  const state = controls.lockState === 'unlock' && !wasLocked ? 'locked' : controls.lockState
+  const { event, title, text, button } = useSteps()[state]
+  const { speed } = live.currentLocation
+  return (
+    <CloseableBottomSheet onClose={() => trackClick('close_btn', { feature_name: 'lock_engine' })}>
+      <SeenStep key={event} event={event} />
+      <AnimationBand isProtected={state === 'locked'} />
+      <div className="flex flex-col items-center p-16 pb-24 text-center">
+        <SpeedRow speed={speed} isSafe={speedOf(speed) <= controls.speedLimit} />
+        <h2 className="medium18 mt-16">{title}</h2>
+        <div className="regular16 mt-8 min-h-45">{text}</div>
+        <div className="mt-24 min-h-48 w-full">{button}</div>
+        {state === 'tryToLock' && (
+          <p className="regular14 flex items-center gap-8 text-muted">
+            Lock engine request sent
+            <CircleCheck size={20} className="fill-safe text-white" aria-hidden />
+          </p>
+        )}
+      </div>
+    </CloseableBottomSheet>
+  )
 }
+
+type Step = { event: string; title: string; text?: ReactNode; button?: ReactNode }
+
+function useSteps(): Record<ObdStatusEnum, Step> {
+  const page = usePage()
+  const navigator = useNavigator()
+  const controls = useHolder(VehicleControlsController)
+  const live = useHolder(LiveVehicleMapController)
+  const toggle = () => {
+    controls.add({ kind: 'ToggleEngineLock', speed: speedOf(live.currentLocation.speed) })
+  }
+  const lock = () => {
+    toggle()
+    trackClick('confirm_lock_click')
+  }
+  const unlock = () => {
+    toggle()
+    page.close()
+    trackClick('confirm_unlock_click')
+  }
+  const findTruck = () => {
+    void directionsToTruck(live)
+    trackClick('findtruck_lock_click')
+  }
+  const share = () => {
+    openShareLiveLocationSheet(navigator)
+    trackClick('share_lock_click')
+  }
+  return {
+    lock: {
+      event: 'confirm_lock_view',
+      title: 'Want to lock engine?',
+      text: 'Locking the engine will alert the siren and kill the engine.',
+      button: <AppButton.filled label="Lock engine" className="bg-alert" onTap={lock} />,
+    },
+    tryToLock: {
+      event: 'high_speed_lock_view',
+      title: 'Trying to lock engine...',
+      text: `speed required to stop engine is ${controls.speedLimit}kmph`,
+    },
+    locking: { event: 'loader_lock_view', title: 'Locking engine...' },
+    locked: {
+      event: 'engine_locked_view',
+      title: 'Your vehicle is Safe',
+      text: (
+        <TruckAddress>
+          <button type="button" className="ml-12 text-brand underline" onClick={share}>
+            Share location
+          </button>
+        </TruckAddress>
+      ),
+      button: (
+        <AppButton.filled label="Find truck" leading={<Navigation size={24} />} onTap={findTruck} />
+      ),
+    },
+    unlock: {
+      event: 'confirm_unlock_view',
+      title: 'Engine is locked',
+      text: <TruckAddress />,
+      button: <AppButton.filled label="Unlock engine" className="bg-safe" onTap={unlock} />,
+    },
+  }
+}
+
+function TruckAddress({ children }: { children?: ReactNode }) {
+  const { latLngDTO } = useHolder(LiveVehicleMapController).currentLocation
+  return (
+    <div className="flex gap-8 text-left">
+      <MapPin size={20} className="mt-2 shrink-0 text-muted" aria-hidden />
+      <p>
+        {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
+        {children}
+      </p>
+    </div>
+  )
+}
+
+function SeenStep({ event }: { event: string }) {
+  useOpened(() => TrackingAnalytics.trackView('bottom_sheet', event))
+  return null
+}
+
+const trackClick = (event: string, pairs?: Record<string, string>) =>
+  TrackingAnalytics.trackClick('bottom_sheet', event, { pairs })

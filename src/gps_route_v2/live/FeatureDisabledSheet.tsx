@@ -16,13 +16,21 @@ export function FeatureDisabledSheet({ feature }: { feature: ObdFeatureKey }) {
   const pairs = { feature_name: controls.features[feature].name }
   useOpened(() => TrackingAnalytics.trackView('bottom_sheet', 'feature_disabled_view', { pairs }))
   const turnOff = () => {
-    controls.add({ kind: 'ToggleServiceMode' })
+    controls.add({ kind: 'ToggleServiceMode', on: false })
     page.close()
     TrackingAnalytics.trackClick('bottom_sheet', 'turn_off_click', { pairs })
   }
   return (
     <PictureSheet
-      badge={<RemoteImage address={gpsContent(`img/${picture}`)} alt="" width={50} height={50} />}
+      badge={
+        <RemoteImage
+          address={gpsContent(`img/${picture}`)}
+          alt=""
+          width={50}
+          height={50}
+          className="rounded-full"
+        />
+      }
       title={title}
       text={text}
       onClose={() => TrackingAnalytics.trackClick('bottom_sheet', 'close_btn', { pairs })}

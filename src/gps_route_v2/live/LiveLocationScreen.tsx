@@ -1,5 +1,4 @@
 import { History, Radio } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { Provide } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -31,35 +30,23 @@ export function LiveLocationScreen() {
 
 function LiveTabs() {
   const open = useTrackingRoutes()
-  const openHistory = () => {
-    open('gpsroute')
-    TrackingAnalytics.trackClick('view_more_menu', 'route_history_tab')
-  }
+  const tab = 'medium14 flex flex-1 items-center justify-center gap-10 rounded-none border-b-2'
   return (
     <nav className="relative flex min-h-48 shadow-[0_-1px_8px_#0000001f]">
-      <LiveTabItem label="Live" icon={<Radio size={20} />} selected />
-      <LiveTabItem label="Route History" icon={<History size={20} />} onTap={openHistory} />
+      <span aria-current="page" className={`${tab} border-brand text-brand`}>
+        <Radio size={20} aria-hidden />
+        Live
+      </span>
+      <AppButton
+        className={`${tab} border-transparent text-ink`}
+        onTap={() => {
+          open('gpsroute')
+          TrackingAnalytics.trackClick('view_more_menu', 'route_history_tab')
+        }}
+      >
+        <History size={20} aria-hidden />
+        Route History
+      </AppButton>
     </nav>
-  )
-}
-
-function LiveTabItem({
-  label,
-  icon,
-  selected = false,
-  onTap,
-}: {
-  label: string
-  icon: ReactNode
-  selected?: boolean
-  onTap?: () => void
-}) {
-  return (
-    <AppButton
-      label={label}
-      leading={icon}
-      onTap={onTap}
-      className={`medium14 flex-1 rounded-none border-b-2 ${selected ? 'border-brand text-brand' : 'border-transparent text-ink'}`}
-    />
   )
 }

@@ -7,6 +7,7 @@ import { trafficAvailable } from '../../platform/map/mapSettings'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { Spinner } from '../../widgets/Spinner'
+import { ToastService } from '../../widgets/toastService'
 import type { ItineraryEntry } from '../api/itinerary'
 import { MapFitHelper, MapGeometry } from '../mapGeometry'
 import { positionOf } from '../positions'
@@ -87,7 +88,7 @@ export function LiveVehicleMap() {
         setType(type === 'normal' ? 'hybrid' : 'normal')
         return showMapToast(`Satellite view ${type === 'normal' ? 'ON' : 'OFF'}`)
       case 'TrafficViewToggled':
-        if (!trafficAvailable) return showMapToast('Traffic view is not available')
+        if (!trafficAvailable) return ToastService.show('Traffic view is not available', 'center')
         setTraffic(!traffic)
         return showMapToast(`Traffic view ${traffic ? 'OFF' : 'ON'}`)
       case 'ZoomTypeToggled': {

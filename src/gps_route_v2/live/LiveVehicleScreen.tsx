@@ -26,37 +26,32 @@ import { openVehicleTicket } from './vehicleScreenLinks'
 
 /** How much of the panel shows while the owner looks at the map. */
 const PEEK_HEIGHT = 150
+/** The truck's card, the chips and the tabs stay in sight while the panel is open. */
+const ROOM_AROUND = 260
 
 /** The live map under a panel with all that the owner can do with the truck. */
 export function LiveVehicleScreen() {
   const menus = useHolder(RelayStatusController)
-  const details = useHolder(DriverDetailsController)
-  const live = useHolder(LiveVehicleMapController)
   const flags = useHolder(FlagToggleController)
   const [panel] = useState(() => new SlidingPanelController())
+  useHolderState(menus)
   const { menuSet } = menus
-  const failed = useHolderState(menus).kind === 'RelayStatusFailed' && !menuSet
-  const openHeight = menuSet ? liveVehicleOpenHeight(menuSet) : failed ? 180 : 50
+  const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : 180
+  const openHeight = Math.min(fullHeight, innerHeight - ROOM_AROUND)
   const peek = () => void panel.animatePanelToPosition(PEEK_HEIGHT / openHeight)
-  const onHostResult = useHostResults()
 
   useOpened(() => {
     menus.add({ kind: 'LoadRelayStatus', showLoading: true })
-    details.add({ kind: 'RefreshDriverDetails' })
     TrackingAnalytics.trackScreenView('vehicle_details_live', {
       vehicleId: String(launchContext().vId ?? 0),
     })
-    return registerActivityResultHandler(onHostResult)
   })
+  useVehicleDetails()
   useRelayStatus()
+  useHostResults()
   useHolderListener(menus, next => {
     if (next.kind === 'RelayStatusLoaded') void panel.animatePanelToPosition(0.3)
     if (next.kind === 'RelayStatusFailed' && !menus.menuSet) void panel.open()
-  })
-  useHolderListener(live, next => {
-    const missing = details.state.kind === 'DriverDetailsFailed'
-    if (next.kind === 'LiveLocationRefreshed' && missing)
-      details.add({ kind: 'RefreshDriverDetails' })
   })
   useHolderListener(flags, next => {
     if (next.kind === 'FlagSet') peek()
@@ -73,23 +68,32 @@ export function LiveVehicleScreen() {
       onClosed={() => flags.flag && peek()}
       above={menuSet?.top_bottom_menu && <TopPanelActions menu={menuSet.top_bottom_menu} />}
     >
-      <div className="mx-auto mt-8 h-3 w-50 rounded-8 bg-line" />
-      <ObdControlsSection />
-      {failed && (
-        <LoadView onRetry={() => menus.add({ kind: 'LoadRelayStatus', showLoading: true })} />
-      )}
-      <div className="grid grid-cols-4 gap-y-20 px-8 py-12">
-        {menuSet?.static_bottom_menu?.items.map(item => (
-          <ViewMoreMenuTile key={item.key} item={item} />
-        ))}
+      <div className="flex justify-center pt-8">
+        <span className="h-3 w-50 rounded-8 bg-line" />
       </div>
+      <ObdControlsSection />
+      <ViewMoreMenu />
     </SlidingPanel>
+  )
+}
+
+function ViewMoreMenu() {
+  const menus = useHolder(RelayStatusController)
+  const { kind } = useHolderState(menus)
+  const retry = () => menus.add({ kind: 'LoadRelayStatus', showLoading: true })
+  if (!menus.menuSet) return <LoadView onRetry={kind === 'RelayStatusFailed' ? retry : undefined} />
+  return (
+    <div className="grid auto-rows-[minmax(86px,auto)] grid-cols-4 gap-y-20 px-8 pt-16 pb-12">
+      {menus.menuSet.static_bottom_menu?.items.map(item => (
+        <ViewMoreMenuTile key={item.key} item={item} />
+      ))}
+    </div>
   )
 }
 
 function TopPanelActions({ menu }: { menu: NonNullable<VehicleMenuSet['top_bottom_menu']> }) {
   return (
-    <div className="no-scrollbar -mb-4 flex w-fit max-w-full gap-12 overflow-x-auto px-12 py-8">
+    <div className="no-scrollbar mb-4 flex w-fit max-w-full gap-12 overflow-x-auto px-12 py-8">
       {menu.items.map(item => (
         <TopPanelActionButton key={item.key} item={item} />
       ))}
@@ -97,12 +101,22 @@ function TopPanelActions({ menu }: { menu: NonNullable<VehicleMenuSet['top_botto
   )
 }
 
-export function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
+function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
   const rows = Math.ceil((menuSet.static_bottom_menu?.items.length ?? 0) / 4)
   const devices = menuSet.obd_bottom_menu?.items ?? []
   if (devices.length === 0) return 109 * rows + 30
   const inService = devices.some(({ key, status }) => key === 'service' && status === 'on')
   return 109 * rows + 30 + (inService ? 191 : 94) + 20
+}
+
+/** Looks the truck up in the vehicle list, and again with each refresh until that succeeds. */
+function useVehicleDetails() {
+  const details = useHolder(DriverDetailsController)
+  useOpened(() => details.add({ kind: 'RefreshDriverDetails' }))
+  useHolderListener(useHolder(LiveVehicleMapController), ({ kind }) => {
+    if (kind === 'LiveLocationRefreshed' && details.state.kind === 'DriverDetailsFailed')
+      details.add({ kind: 'RefreshDriverDetails' })
+  })
 }
 
 /** The owner may come back from a screen of the host that has changed something of the truck. */
@@ -111,7 +125,7 @@ function useHostResults() {
   const menus = useHolder(RelayStatusController)
   const details = useHolder(DriverDetailsController)
 
-  return ({ data }: ActivityResult) => {
+  const onResult = ({ data }: ActivityResult) => {
     if (!('detailsShareDriver' in data)) {
       if ('ticketNewFlow' in data) {
         if (data.ticketNewFlow) showTicketCreated(navigator, String(data.ticketNewFlow))
@@ -125,6 +139,7 @@ function useHostResults() {
     }
     details.add({ kind: 'RefreshDriverDetails' })
   }
+  useOpened(() => registerActivityResultHandler(onResult))
 }
 
 function showTicketCreated(navigator: ReturnType<typeof useNavigator>, ticketId: string) {

@@ -13,34 +13,47 @@ export function MapControlsColumn() {
   useHolderState(live)
   const { totalCount } = live.geofences
   return (
-    <div className="pointer-events-none absolute inset-0 flex flex-col gap-12 p-12 *:pointer-events-auto">
-      <VehicleHeaderCard />
-      <div className="pointer-events-none! relative flex flex-col items-end gap-12 *:pointer-events-auto">
-        <MapCompass className="top-0 left-0" />
-        {totalCount !== null && totalCount >= launchContext().getGeofenceMarkerLimit && (
-          <ActiveGeofenceToggle
-            showLabel={live.firstGeofencePrompt}
-            count={totalCount}
-            visible={live.geofencesVisible}
-            onToggle={() => live.add({ kind: 'ToggleGeofenceVisibility' })}
+    <div className="pointer-events-none absolute inset-0 flex flex-col gap-12 p-12">
+      <div className="pointer-events-auto">
+        <VehicleHeaderCard />
+      </div>
+      <div className="flex justify-between gap-12">
+        <div className="flex flex-col items-start gap-12">
+          {live.isIncomplete && (
+            <p role="status" className="medium12 rounded-6 bg-black/75 px-12 py-8 text-white">
+              Some error occurred! Trying again…
+            </p>
+          )}
+          <div className="relative">
+            <MapCompass className="pointer-events-auto top-0 left-0" />
+          </div>
+        </div>
+        <div className="flex shrink-0 flex-col items-end gap-12 *:pointer-events-auto">
+          {totalCount !== null && totalCount >= launchContext().getGeofenceMarkerLimit && (
+            <ActiveGeofenceToggle
+              showLabel={live.firstGeofencePrompt}
+              count={totalCount}
+              visible={live.geofencesVisible}
+              onToggle={() => live.add({ kind: 'ToggleGeofenceVisibility' })}
+            />
+          )}
+          <MapControlButton
+            kind="mapType"
+            trackAnalytics
+            onTap={() => live.add({ kind: 'MapTypeTapped' })}
           />
-        )}
-        <MapControlButton
-          kind="mapType"
-          trackAnalytics
-          onTap={() => live.add({ kind: 'MapTypeTapped' })}
-        />
-        <MapControlButton
-          kind="trafficView"
-          trackAnalytics
-          switches={trafficAvailable}
-          onTap={() => live.add({ kind: 'TrafficViewTapped' })}
-        />
-        <MapControlButton
-          kind="zoomType"
-          trackAnalytics
-          onTap={() => live.add({ kind: 'ZoomTypeTapped' })}
-        />
+          <MapControlButton
+            kind="trafficView"
+            trackAnalytics
+            switches={trafficAvailable}
+            onTap={() => live.add({ kind: 'TrafficViewTapped' })}
+          />
+          <MapControlButton
+            kind="zoomType"
+            trackAnalytics
+            onTap={() => live.add({ kind: 'ZoomTypeTapped' })}
+          />
+        </div>
       </div>
     </div>
   )

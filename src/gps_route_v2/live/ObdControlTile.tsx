@@ -6,6 +6,7 @@ import { AppButton } from '../../widgets/AppButton'
 import { LottieAnimation } from '../../widgets/LottieAnimation'
 import { RemoteImage } from '../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
+import type { CurrentLocation } from '../api/currentLocation'
 import { MacAddress } from '../ble_unlock/macAddress'
 import { gpsContent } from '../gpsContent'
 import { TrackingAnalytics } from '../trackingAnalytics'
@@ -22,8 +23,9 @@ type Features = VehicleControlsController['features']
 
 /** One function of the truck's device: how it stands, and a tap to change it. */
 export function ObdControlTile({ feature, text }: { feature: ObdFeatureKey; text: string }) {
-  const { features } = useHolder(VehicleControlsController)
-  useHolderState(useHolder(VehicleControlsController))
+  const controls = useHolder(VehicleControlsController)
+  const { features } = controls
+  useHolderState(controls)
   const tap = useTileTap()[feature]
   useOpened(() => trackTileView(feature, features))
 
@@ -94,21 +96,11 @@ function useTileTap(): Record<ObdFeatureKey, () => void> {
 
   return {
     engine() {
-      const { isBle, macId } = live.currentLocation
-      const address = macId ? MacAddress.withColons(macId) : ''
-      const { isOn, known, command } = features.engine
-      const isUnlocking = known === 'turningOFF' && !features.service.isOn
-      if (isUnlocking) return show(<EngineUnlockingSheet deviceAddress={address} />)
-      if (features.service.isOn) show(<FeatureDisabledSheet feature="engine" />)
-      else if (!command.isPending)
-        show(
-          isOn && isBle && address ? (
-            <VehicleNoInfoSheet deviceAddress={address} />
-          ) : (
-            <EngineLockSheet />
-          ),
-        )
-      track('lock_engine_click', { ble_flag: isBle ? 1 : 0, ...engineSigns(features) })
+      const sheet = engineSheet(features, live.currentLocation)
+      if (sheet) show(sheet)
+      if (features.engine.known === 'turningOFF' && !features.service.isOn) return
+      const ble_flag = live.currentLocation.isBle ? 1 : 0
+      track('lock_engine_click', { ble_flag, ...engineSigns(features) })
     },
     alarm() {
       if (features.service.isOn) show(<FeatureDisabledSheet feature="alarm" />)
@@ -116,10 +108,22 @@ function useTileTap(): Record<ObdFeatureKey, () => void> {
       track('siren_click')
     },
     service() {
-      show(features.service.isOn ? <FeatureDisabledSheet feature="service" /> : <ServiceModeSheet />)
+      show(
+        features.service.isOn ? <FeatureDisabledSheet feature="service" /> : <ServiceModeSheet />,
+      )
       track('service_mode_click')
     },
   }
+}
+
+/** None while a command is under way. */
+function engineSheet({ engine, service }: Features, { isBle, macId }: CurrentLocation) {
+  const address = macId ? MacAddress.withColons(macId) : ''
+  if (service.isOn) return <FeatureDisabledSheet feature="engine" />
+  if (engine.known === 'turningOFF') return <EngineUnlockingSheet deviceAddress={address} />
+  if (engine.command.isPending) return null
+  if (engine.isOn && isBle && address) return <VehicleNoInfoSheet deviceAddress={address} />
+  return <EngineLockSheet />
 }
 
 function trackTileView(feature: ObdFeatureKey, features: Features) {

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import type { CurrentLocation } from '../api/currentLocation'
 import type { ObdBottomMenu } from '../api/vehicleMenus'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { LiveVehicleMapController } from './liveVehicleMapController'
@@ -31,9 +32,10 @@ export function ObdControlsSection() {
   return (
     <section className="border-b border-line px-8 py-12">
       <div className="grid grid-cols-4 gap-y-20">
-        {menu.items.map(item => (
-          <ObdControlTile key={item.key} item={item} />
-        ))}
+        {menu.items.map(
+          ({ key, text }) =>
+            key !== 'none' && <ObdControlTile key={key} feature={key} text={text ?? ''} />,
+        )}
       </div>
       {inService && (
         <p className="regular12 mx-8 mt-12 rounded-6 bg-page px-12 py-8 text-dim">
@@ -65,25 +67,28 @@ function useLiveConfirmation() {
   const live = useHolder(LiveVehicleMapController)
   const menus = useHolder(RelayStatusController)
   const controls = useHolder(VehicleControlsController)
-  const reloadedFor = useRef('')
-  useHolderListener(live, ({ kind }) => {
-    if (kind !== 'LiveLocationRefreshed' && kind !== 'LiveMapLoaded') return
-    if (controls.state.kind === 'VehicleControlsInitial') return
-    const { vehicleEngineLockOn, vehicleSirenOn, vehicleServiceOn } = live.currentLocation
-    const told = { engine: vehicleEngineLockOn, alarm: vehicleSirenOn, service: vehicleServiceOn }
-    const news = (['engine', 'alarm', 'service'] as const).filter(
-      key => told[key] !== null && told[key] !== controls.features[key].isOn,
+  const heard = useRef<CurrentLocation>(undefined)
+  useHolderListener(live, () => {
+    const [before, now] = [heard.current, live.currentLocation]
+    if (now === before || controls.state.kind === 'VehicleControlsInitial') return
+    heard.current = now
+    const news = liveFlags.filter(
+      ({ key, flag }) => now[flag] !== null && now[flag] !== controls.features[key].isOn,
     )
     if (news.length === 0) return
-    const statuses = Object.fromEntries(news.map(key => [key, told[key] ? 'on' : 'off'] as const))
-    controls.add({ kind: 'VehicleFeatureUpdate', statuses })
-
-    const menuWords = `${vehicleEngineLockOn} ${vehicleServiceOn}`
-    if (news.every(key => key === 'alarm') || menuWords === reloadedFor.current) return
-    reloadedFor.current = menuWords // once, as the menus may go on telling otherwise
-    menus.add({ kind: 'LoadRelayStatus', showLoading: false })
+    const statuses = news.map(({ key, flag }) => [key, now[flag] ? 'on' : 'off'] as const)
+    controls.add({ kind: 'VehicleFeatureUpdate', statuses: Object.fromEntries(statuses) })
+    // Only for a change: the menus may lag behind, and the siren changes nothing else in them.
+    if (news.some(({ key, flag }) => key !== 'alarm' && before?.[flag] !== now[flag]))
+      menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
 }
+
+const liveFlags = [
+  { key: 'engine', flag: 'vehicleEngineLockOn' },
+  { key: 'alarm', flag: 'vehicleSirenOn' },
+  { key: 'service', flag: 'vehicleServiceOn' },
+] as const
 
 function useNoNetworkNotice() {
   const navigator = useNavigator()

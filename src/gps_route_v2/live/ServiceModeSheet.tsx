@@ -23,14 +23,20 @@ export function ServiceModeSheet() {
     TrackingAnalytics.trackClick('bottom_sheet', 'service_days_cancel')
   }
   const turnOn = () => {
-    controls.add({ kind: 'ToggleServiceMode' })
+    controls.add({ kind: 'ToggleServiceMode', on: true })
     page.close()
   }
   const { shownDayLabels, selectedDay, canSubmit } = controls
   return (
     <PictureSheet
       badge={
-        <RemoteImage address={gpsContent('img/gps_alert.png')} alt="" width={50} height={50} />
+        <RemoteImage
+          address={gpsContent('img/gps_alert.png')}
+          alt=""
+          width={50}
+          height={50}
+          className="rounded-full"
+        />
       }
       title="Service mode alert!"
       text="Disable the siren even if the OBD is removed."

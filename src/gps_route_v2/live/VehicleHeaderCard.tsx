@@ -26,8 +26,8 @@ export function VehicleHeaderCard() {
     if (next.kind === 'DriverDetailsLoaded') trackBannerView(next.vehicle.bottomMessage)
   })
   const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
-  const { vNo, mode, currentVehicle } = launchContext()
-  const { vId, locDTO, drvNo, bottomMessage } = currentVehicle
+  const { currentVehicle } = launchContext()
+  const { vId, drvNo, bottomMessage } = currentVehicle
   const banner = TicketBannerBuilder.build(bottomMessage)
 
   return (
@@ -43,23 +43,7 @@ export function VehicleHeaderCard() {
         >
           <ArrowLeft size={24} className="text-ink" />
         </AppButton>
-        <div className="min-w-0 grow">
-          <div className="flex items-center gap-8">
-            <h1 className="medium16 truncate">{vNo}</h1>
-            {mode !== 'NO_INFO' && (
-              <>
-                <GaugeIcon
-                  picture={battery}
-                  label="Battery"
-                  percent={percentOf(locDTO?.volt)}
-                  vertical
-                />
-                <GaugeIcon picture={signal} label="Signal" percent={percentOf(locDTO?.gsm)} />
-              </>
-            )}
-          </div>
-          <p className="regular12 text-muted">{locDTO?.latLngDTO?.displayTime}</p>
-        </div>
+        <VehicleTitle />
         <TopBarActionButton
           label="Call driver"
           onTap={() => {
@@ -91,6 +75,26 @@ export function VehicleHeaderCard() {
       ) : (
         <KmTodayRow />
       )}
+    </div>
+  )
+}
+
+/** Its number, how well its device is, and when that last reported. */
+function VehicleTitle() {
+  const { vNo, mode, currentVehicle } = launchContext()
+  const { volt, gsm, latLngDTO } = currentVehicle.locDTO ?? {}
+  return (
+    <div className="min-w-0 grow">
+      <div className="flex items-center gap-8">
+        <h1 className="medium16 truncate">{vNo}</h1>
+        {mode !== 'NO_INFO' && (
+          <>
+            <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
+            <GaugeIcon picture={signal} label="Signal" percent={percentOf(gsm)} />
+          </>
+        )}
+      </div>
+      <p className="regular12 text-muted">{latLngDTO?.displayTime}</p>
     </div>
   )
 }

@@ -12,7 +12,10 @@ import { EntryExitAlertButton } from './EntryExitAlertButton'
 import { LiveVehicleMapController } from './liveVehicleMapController'
 import { SpeedBadge } from './SpeedBadge'
 
-/** Stands over the truck: how fast it is and where. The owner may shorten it; that choice is kept. */
+/**
+ * Stands over the truck: how fast it is and where. The owner may shorten it; that choice is kept.
+ * It is a layer of its own, or the browser would paint it at every step of a glide.
+ */
 export function VehicleInfoWindow({
   address,
   speed,
@@ -43,7 +46,7 @@ export function VehicleInfoWindow({
 
   if (insideGeofence) {
     return (
-      <div className="flex flex-col items-center">
+      <div className="flex flex-col items-center will-change-transform">
         <div className="rounded-8 bg-[#3a3a3a77] p-4">
           <SpeedBadge speed={speed} />
         </div>
@@ -52,7 +55,7 @@ export function VehicleInfoWindow({
     )
   }
   return (
-    <div className="flex w-252 flex-col items-center text-white">
+    <div className="flex w-252 flex-col items-center text-white will-change-transform">
       {expanded && !recommendation && (
         <AppButton
           aria-label="Show less"

@@ -1,9 +1,9 @@
-import { SignalLow } from 'lucide-react'
 import { t } from '../../core/languages'
 import { usePage } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppButton } from '../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
+import lowNetwork from '../assets/images/vehicleDetail/low_network.svg'
 import { useTrackingRoutes } from '../routes'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { AnimationBand } from './AnimationBand'
@@ -29,7 +29,7 @@ export function VehicleNoInfoSheet({ deviceAddress }: { deviceAddress: string })
     <CloseableBottomSheet>
       <AnimationBand>
         <span className="medium12 absolute bottom-8 left-16 flex items-center gap-4 rounded-full bg-[#ffeded] px-8 py-4 text-alert">
-          <SignalLow size={16} aria-hidden />
+          <img src={lowNetwork} alt="" />
           {t('gps_vd_ubl_op_vehicle_low_network', 'Vehicle in Low Network')}
         </span>
       </AnimationBand>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { settings } from '../../core/settings'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { RemoteImage } from '../../widgets/RemoteImage'
 import type { StaticMenuItem } from '../api/vehicleMenus'
+import { gpsContent } from '../gpsContent'
 import { useTrackingRoutes } from '../routes'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { LiveVehicleMapController } from './liveVehicleMapController'
@@ -31,12 +31,7 @@ export function ViewMoreMenuTile({ item }: { item: StaticMenuItem }) {
       }}
     >
       <span className="relative flex justify-center">
-        <RemoteImage
-          address={`${settings.staticContentHost}/static-content/new_structure/operator/gps/img/${picture}`}
-          alt=""
-          width={40}
-          height={40}
-        />
+        <RemoteImage address={gpsContent(`img/${picture}`)} alt="" width={40} height={40} />
         {isNew && <NewBadge className="absolute -top-8" />}
       </span>
       <span className="w-full wrap-anywhere">{captionOf(item)}</span>
@@ -73,7 +68,7 @@ type Tile = { picture: string; isNew?: boolean; act: (tools: Tools) => void; eve
 const tiles: Record<Exclude<StaticMenuItem['key'], 'none'>, Tile> = {
   navigate: {
     picture: 'gps_live_navigate_icon.png',
-    act: ({ live }) => void directionsToTruck(live),
+    act: ({ live }) => directionsToTruck(live),
     event: 'navigate_btn',
   },
   geofence: {

@@ -11,24 +11,32 @@ export type DriverDetailsState =
 
 /** Finds the opened truck in the vehicle list and keeps it as the module's `currentVehicle`. */
 export class DriverDetailsController extends StateHolder<DriverDetailsEvent, DriverDetailsState> {
+  #latest = 0
+
   constructor() {
     super({ kind: 'DriverDetailsInitial' })
   }
 
   protected async onEvent() {
+    const failedBefore = this.state.kind === 'DriverDetailsFailed'
+    const refresh = ++this.#latest
     this.emit({ kind: 'DriverDetailsLoading' })
     const context = launchContext()
     try {
-      const page = dataOf(
-        await FetchVehicleListUseCase.call({ searchText: context.vNo }, this.closed),
-      )
-      const vehicle = page?.list.find(({ vNo }) => vNo === context.vNo)
+      const vehicle = await this.#find(context.vNo)
+      if (refresh !== this.#latest) return
       if (!vehicle) return this.emit({ kind: 'DriverDetailsFailed' })
       context.currentVehicle = vehicle
       this.emit({ kind: 'DriverDetailsLoaded', vehicle })
     } catch (error) {
-      this.emit({ kind: 'DriverDetailsFailed' })
-      throw error
+      if (refresh === this.#latest) this.emit({ kind: 'DriverDetailsFailed' })
+      if (!failedBefore) throw error // a failed retry is no news
     }
+  }
+
+  async #find(number: string | null): Promise<VehicleSummary | undefined> {
+    if (!number) return undefined
+    const page = dataOf(await FetchVehicleListUseCase.call({ searchText: number }, this.closed))
+    return page?.list.find(({ vNo }) => vNo === number)
   }
 }

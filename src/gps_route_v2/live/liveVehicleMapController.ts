@@ -16,6 +16,7 @@ import {
   FetchPathDetailUseCase,
 } from '../api/useCases'
 import { launchContext } from '../launchContext'
+import { positionOf } from '../positions'
 
 /** Radius in metres. */
 type ShownGeofence = {
@@ -146,7 +147,11 @@ export class LiveVehicleMapController extends StateHolder<
       const answer = await answerOf(FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
       if (!answer || asked < this.#locationAnswered) return // a newer one came first
       this.#locationAnswered = asked
-      this.currentLocation = answer
+      // Without a position the truck is where it was.
+      const latLngDTO = positionOf(answer.latLngDTO)
+        ? answer.latLngDTO
+        : this.currentLocation.latLngDTO
+      this.currentLocation = { ...answer, latLngDTO }
     },
     itinerary: async () => {
       const answer = await answerOf(FetchItineraryUseCase.call(today(), this.closed))

@@ -28,6 +28,11 @@ export const relaySession = {
     return change(entries => [...entries.filter(entry => entry.vNo !== vNo), command])
   },
 
+  /** The truck did not get the command. */
+  forget(vNo: string): Promise<void> {
+    return change(entries => entries.filter(entry => entry.vNo !== vNo))
+  },
+
   /** The truck's live command, if any. Expired ones of all trucks are forgotten. */
   async pendingOf(vNo: string | null): Promise<RelaySessionEntry | undefined> {
     let live: RelaySessionEntry[] = []

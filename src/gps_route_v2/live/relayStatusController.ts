@@ -3,7 +3,7 @@ import { StateHolder } from '../../toolkit/stateHolder'
 import { FetchVehicleMenusUseCase } from '../api/useCases'
 import type { StaticMenuItem, VehicleMenuSet } from '../api/vehicleMenus'
 import { launchContext } from '../launchContext'
-import { relaySession } from './relaySession'
+import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 
 export type RelayStatusEvent =
   | { kind: 'LoadRelayStatus'; showLoading: boolean }
@@ -27,6 +27,9 @@ export class RelayStatusController extends StateHolder<
   RelayStatusControllerState
 > {
   menuSet?: VehicleMenuSet
+  /** Epoch milliseconds; for a relay command that was under way when the menus were loaded. */
+  relayCommandSentAt?: number
+  #latestLoad = 0
 
   constructor() {
     super({ kind: 'RelayStatusInitial' })
@@ -35,23 +38,28 @@ export class RelayStatusController extends StateHolder<
   protected async onEvent(event: RelayStatusEvent) {
     if (event.kind === 'RelayStateChanged') return this.#show(item => changed(item, event))
     if (event.showLoading) this.emit({ kind: 'RelayStatusLoading' })
+    const load = ++this.#latestLoad
     try {
-      await this.#load()
+      await this.#load(() => load === this.#latestLoad)
     } catch (error) {
       this.#fail('Some error occurred!')
       throw error
     }
   }
 
-  async #load() {
+  async #load(isLatest: () => boolean) {
     const { vId, vNo } = launchContext()
     if (vId === null) return this.#fail('Some error occurred!')
     const query = { vehicleId: vId, excludeList: ['INSIGHTS'] }
     const result = await FetchVehicleMenusUseCase.call(query, this.closed)
+    if (!isLatest()) return
     if (result.kind === 'ApiFailure') return this.#fail(result.error.message)
     if (!result.data.data) return this.#fail('Some error occurred!')
     this.menuSet = result.data.data
     const pending = await relaySession.pendingOf(vNo)
+    this.relayCommandSentAt = pending?.expiryEpocTime
+      ? pending.expiryEpocTime - RELAY_PATIENCE_MS
+      : undefined
     this.#show(item => {
       const wasOff = pending?.oldRelayStatus
       if (wasOff === true && item.status === 'OFF') return underWay(item, 'activating')

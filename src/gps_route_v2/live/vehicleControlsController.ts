@@ -11,7 +11,9 @@ import { PendingCommand } from './pendingCommand'
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
 
 export type VehicleControlsEvent =
-  | { kind: 'PrepareServiceDays' | 'ToggleSiren' | 'ToggleServiceMode' | 'ObdCommandTimedOut' }
+  | { kind: 'PrepareServiceDays' | 'ToggleSiren' | 'ObdCommandTimedOut' }
+  /** What the owner was asked, as the truck may have changed meanwhile. */
+  | { kind: 'ToggleServiceMode'; on: boolean }
   | { kind: 'SelectServiceDay'; index: number }
   /** With the truck's speed in km/h. */
   | { kind: 'ToggleEngineLock'; speed: number }
@@ -91,7 +93,7 @@ export class VehicleControlsController extends StateHolder<
       case 'ToggleSiren':
         return this.#toggle(this.features.alarm)
       case 'ToggleServiceMode':
-        return this.#toggleServiceMode()
+        return this.#toggleServiceMode(event.on)
       case 'ToggleEngineLock':
         this.#lockWaits = event.speed > this.speedLimit
         return this.#toggle(this.features.engine)
@@ -120,9 +122,10 @@ export class VehicleControlsController extends StateHolder<
     TrackingAnalytics.trackClick('bottom_sheet', 'days_click', { pairs: { day } })
   }
 
-  #toggleServiceMode() {
+  #toggleServiceMode(on: boolean) {
     const { service } = this.features
-    const chosen = service.isOn ? undefined : this.#days[this.selectedDay ?? -1]
+    if (service.isOn === on) return
+    const chosen = on ? this.#days[this.selectedDay ?? -1] : undefined
     const day = chosen?.label ?? '0'
     TrackingAnalytics.trackClick('bottom_sheet', 'turn_on_click', { pairs: { day } })
     return this.#toggle(service, chosen?.seconds ?? 0)

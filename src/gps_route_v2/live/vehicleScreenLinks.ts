@@ -1,6 +1,6 @@
 import { GpsHostBridge, type VehicleContext } from '../../core/gpsHostBridge'
 import { write } from '../../core/rest/kinds'
-import { type LinkOutcome, openDirections } from '../../platform/links'
+import { openDirections } from '../../platform/links'
 import { ToastService } from '../../widgets/toastService'
 import { VehicleSummary } from '../api/vehicleSummary'
 import { launchContext } from '../launchContext'
@@ -95,11 +95,8 @@ const firstTicket = () => launchContext().currentVehicle.bottomMessage?.ticketId
 const vehicleData = () => ({ vehicleData: write(VehicleSummary, launchContext().currentVehicle) })
 
 /** Shows the way to where the truck is now. */
-export async function directionsToTruck({
-  currentLocation,
-}: LiveVehicleMapController): Promise<LinkOutcome> {
+export function directionsToTruck({ currentLocation }: LiveVehicleMapController): void {
   const truck = positionOf(currentLocation.latLngDTO)
-  if (truck) return openDirections(truck)
-  ToastService.show('Vehicle location is not available')
-  return 'unavailable'
+  if (truck) void openDirections(truck)
+  else ToastService.show('Vehicle location is not available')
 }

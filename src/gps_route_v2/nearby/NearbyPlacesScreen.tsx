@@ -1,6 +1,96 @@
-import type { NearByDataEnum } from '../../core/enums'
-import { UnbuiltPage } from '../../widgets/UnbuiltPage'
+import { useSyncExternalStore } from 'react'
+import { NearByDataEnum } from '../../core/enums'
+import type { LatLng } from '../../platform/map/mapObjects'
+import { usePage } from '../../toolkit/navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
+import { OverlayToast } from '../../widgets/OverlayToast'
+import { PageFrame } from '../../widgets/PageFrame'
+import { SlidingPanel } from '../../widgets/SlidingPanel'
+import { launchContext } from '../launchContext'
+import { LiveVehicleMapController } from '../live/liveVehicleMapController'
+import { positionOf } from '../positions'
+import { NearbyMapView } from './NearbyMapView'
+import { NearbyPlacesDrawer } from './NearbyPlacesDrawer'
+import { nearbyKinds, trackNearby } from './nearbyKinds'
+import { type NearbyLoad, NearbyPlacesController } from './nearbyPlacesController'
 
-export function NearbyPlacesScreen(_args: { screenType: NearByDataEnum }) {
-  return <UnbuiltPage />
+/** Places of one kind around the truck: a map, and a list in a drawer over it. */
+export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum }) {
+  const page = usePage()
+  const live = useHolder(LiveVehicleMapController)
+  useHolderState(live) // it may yet learn where the truck is
+  const truck = positionOf(live.currentLocation.latLngDTO)
+  useOpened(() => trackNearby(screenType, 'map_view', 'screen_view', { action: 'view' }))
+
+  const leave = () => {
+    page.close()
+    trackNearby(screenType, 'top_nav', 'back_btn')
+  }
+  return (
+    <PageFrame appBar={<AppBar title={NearByDataEnum[screenType]} onBack={leave} />}>
+      {truck ? (
+        <Provide holders={[[NearbyPlacesController, () => new NearbyPlacesController()]]}>
+          <Neighbourhood screenType={screenType} truck={truck} />
+        </Provide>
+      ) : (
+        <p className="medium16 flex h-full items-center justify-center p-24 text-center">
+          Vehicle location is not available
+        </p>
+      )}
+    </PageFrame>
+  )
+}
+
+function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truck: LatLng }) {
+  const nearby = useHolder(NearbyPlacesController)
+  useHolderState(nearby)
+  const lookAround = () => {
+    const { vId: vehicleId, vNo: vehicleNumber } = launchContext()
+    const query = { vehicleId, vehicleNumber, position: truck }
+    nearby.add({ kind: 'LoadNearbyPlaces', screenType, query })
+  }
+  useOpened(lookAround)
+  useHolderListener(nearby, next => {
+    if (next.kind !== 'NearbyPlacesLoaded') return
+    const { length } = next.places
+    if (length === 0) new OverlayToast().show(nearbyKinds[screenType].noneFound)
+    trackNearby(screenType, 'bottom_drawer', 'bottom_drawer_view', {
+      action: 'view',
+      pairs: { number_of_results: length },
+    })
+  })
+
+  const [collapsedHeight, openHeight] = useDrawerHeights(nearby.load)
+  return (
+    <SlidingPanel
+      body={<NearbyMapView screenType={screenType} truck={truck} />}
+      collapsedHeight={collapsedHeight}
+      openHeight={openHeight}
+      shadow="0 -1px 8px #0000001f"
+      onOpened={() =>
+        trackNearby(screenType, 'bottom_drawer', 'bottom_drawer_scroll', { action: 'scroll' })
+      }
+    >
+      <NearbyPlacesDrawer screenType={screenType} load={nearby.load} onRetry={lookAround} />
+    </SlidingPanel>
+  )
+}
+
+const COLLAPSED = 200
+const HEIGHT_PER_PLACE = 150
+
+/** The drawer is no higher than its places need. */
+function useDrawerHeights(load: NearbyLoad): [collapsed: number, open: number] {
+  const screenHeight = useSyncExternalStore(onResize, () => innerHeight)
+  if (load.kind === 'NearbyPlacesFailed') return [COLLAPSED, COLLAPSED]
+  const needed =
+    load.kind === 'NearbyPlacesLoaded' ? HEIGHT_PER_PLACE * load.places.length : Infinity
+  return [Math.min(COLLAPSED, needed), Math.min(screenHeight - COLLAPSED, needed)]
+}
+
+function onResize(listener: () => void) {
+  addEventListener('resize', listener)
+  return () => removeEventListener('resize', listener)
 }

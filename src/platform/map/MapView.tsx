@@ -1,7 +1,8 @@
 import 'maplibre-gl/dist/maplibre-gl.css'
-import { Map as GlMap, type MapMouseEvent, setWorkerUrl } from 'maplibre-gl'
+import { Map as GlMap, GPUInitializationError, type MapMouseEvent, setWorkerUrl } from 'maplibre-gl'
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url'
 import {
+  type CSSProperties,
   createContext,
   type ReactNode,
   useEffect,
@@ -31,6 +32,8 @@ export type MapViewProps = {
   /** Shows nothing unless `trafficAvailable` (mapSettings). */
   traffic?: boolean
   gestures?: 'all' | 'no rotation' | 'none'
+  /** Pixels at the lower edge that a panel covers: the map's sources stay named above them. */
+  coveredBelow?: number
   /** Sets by id: only what differs from the last set is changed on the map. */
   markers?: readonly MapMarker[]
   polylines?: readonly MapPolyline[]
@@ -59,6 +62,7 @@ export function MapView({
   type = 'normal',
   traffic = false,
   gestures = 'all',
+  coveredBelow = 0,
   markers = nothing,
   polylines = nothing,
   circles = nothing,
@@ -68,6 +72,7 @@ export function MapView({
   const frame = useRef<HTMLDivElement>(null)
   const box = useRef<HTMLDivElement>(null)
   const [parts, setParts] = useState<MapParts>()
+  const [isImpossible, setImpossible] = useState(false)
 
   const open = useEffectEvent(() => {
     const opened = openMap(box.current!, initialCamera)
@@ -98,7 +103,13 @@ export function MapView({
     let map: GlMap | undefined
     // Development mode mounts everything twice; one map is enough.
     queueMicrotask(() => {
-      if (wanted) map = open()
+      if (!wanted) return
+      try {
+        map = open()
+      } catch (error) {
+        if (!(error instanceof GPUInitializationError)) throw error
+        setImpossible(true)
+      }
     })
     return () => {
       wanted = false
@@ -110,16 +121,25 @@ export function MapView({
   useLayoutEffect(() => void parts?.base.show(baseStyles[type]), [parts, type])
   useLayoutEffect(() => parts?.base.showTraffic(traffic), [parts, traffic])
   useLayoutEffect(() => parts && allowGestures(parts.map, gestures), [parts, gestures])
-  useLayoutEffect(() => parts?.circles.show(circles), [parts, circles])
-  useLayoutEffect(() => parts?.polylines.show(polylines), [parts, polylines])
   useLayoutEffect(() => {
     parts?.markers.show(markers)
     parts?.controller.refollow()
   }, [parts, markers])
+  useLayoutEffect(() => parts?.polylines.show(polylines), [parts, polylines])
+  useLayoutEffect(() => parts?.circles.show(circles), [parts, circles])
 
   return (
     <div ref={frame} className="group/map absolute inset-0 overflow-hidden">
-      <div ref={box} className="isolate h-full w-full" />
+      <div
+        ref={box}
+        className="isolate h-full w-full [&_.maplibregl-ctrl-bottom-right]:bottom-(--covered)!"
+        style={{ '--covered': `${coveredBelow}px` } as CSSProperties}
+      />
+      {isImpossible && (
+        <p className="medium14 absolute inset-0 flex items-center justify-center p-24 text-center">
+          This phone can't show the map
+        </p>
+      )}
       <MapContext value={parts?.controller}>{children}</MapContext>
     </div>
   )
@@ -166,26 +186,16 @@ function tapObject({ map, markers, circles }: MapParts, event: MapMouseEvent): b
   return circle !== undefined
 }
 
-function allowGestures(map: GlMap, allowed: 'all' | 'no rotation' | 'none') {
-  const any = allowed !== 'none'
-  for (const gesture of [
-    map.dragPan,
-    map.scrollZoom,
-    map.doubleClickZoom,
-    map.touchZoomRotate,
-    map.touchPitch,
-    map.keyboard,
-  ]) {
-    if (any) gesture.enable()
-    else gesture.disable()
-  }
-  if (allowed === 'all') {
-    map.dragRotate.enable()
-    map.touchZoomRotate.enableRotation()
-    map.keyboard.enableRotation()
-  } else {
-    map.dragRotate.disable()
-    map.touchZoomRotate.disableRotation()
-    map.keyboard.disableRotation()
-  }
+function allowGestures(map: GlMap, allowed: MapViewProps['gestures']) {
+  const any = allowed === 'none' ? 'disable' : 'enable'
+  map.dragPan[any]()
+  map.scrollZoom[any]()
+  map.doubleClickZoom[any]()
+  map.touchZoomRotate[any]()
+  map.touchPitch[any]()
+  map.keyboard[any]()
+  const turning = allowed === 'all' ? 'enable' : 'disable'
+  map.dragRotate[turning]()
+  map.touchZoomRotate[`${turning}Rotation`]()
+  map.keyboard[`${turning}Rotation`]()
 }

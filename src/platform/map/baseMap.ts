@@ -1,7 +1,7 @@
 import ky from 'ky'
 import type { Map as GlMap, StyleSpecification } from 'maplibre-gl'
 import { trafficAvailable } from './mapSettings'
-import { trafficLayer } from './overlayStyle'
+import { hasStyle, trafficLayer } from './overlayStyle'
 
 const RETRY_MS = 10_000
 
@@ -13,6 +13,7 @@ export class BaseMap {
   #style?: StyleSpecification
   #sources: string[] = []
   #traffic = false
+  #incomplete = false
   #loading?: AbortController
   #retry?: ReturnType<typeof setTimeout>
 
@@ -47,8 +48,9 @@ export class BaseMap {
   }
 
   #draw() {
+    if (!this.#style || !hasStyle(this.map)) return
+    this.#incomplete = false
     const layers = this.map.getLayersOrder()
-    if (!this.#style || layers.length === 0) return
     for (const id of layers.slice(0, layers.indexOf(trafficLayer))) this.map.removeLayer(id)
     for (const id of this.#sources) this.map.removeSource(id)
     this.#sources = Object.keys(this.#style.sources)
@@ -59,20 +61,24 @@ export class BaseMap {
   }
 
   #drawTraffic() {
-    if (this.map.getLayersOrder().length === 0) return
+    if (!hasStyle(this.map)) return
     this.map.setLayoutProperty(trafficLayer, 'visibility', this.#traffic ? 'visible' : 'none')
   }
 
   /** The library leaves a tile or source that failed as it is, for as long as the map stays there. */
-  #retryLater(event: { error: { message: string }; sourceId?: string; tile?: unknown }) {
-    if (!event.sourceId) return console.error(event.error)
+  #retryLater({ error, sourceId, tile }: Failure) {
+    if (!sourceId) return console.error(error)
+    if (!tile) this.#incomplete = true
     this.#retry ??= setTimeout(() => {
       this.#retry = undefined
-      if (event.tile) for (const id of this.#sources) this.map.refreshTiles(id)
-      else this.#draw()
+      if (!hasStyle(this.map)) return
+      if (this.#incomplete) this.#draw()
+      for (const id of [...this.#sources, trafficLayer]) this.map.refreshTiles(id)
     }, RETRY_MS)
   }
 }
+
+type Failure = { error: { message: string }; sourceId?: string; tile?: unknown }
 
 function loadStyle(address: string, signal: AbortSignal) {
   const retry = { limit: Number.POSITIVE_INFINITY, backoffLimit: RETRY_MS }

@@ -1,4 +1,5 @@
 import type { GeoJSONSource, GeoJSONSourceDiff, Map as GlMap } from 'maplibre-gl'
+import { hasStyle } from './overlayStyle'
 
 export type Feature = NonNullable<GeoJSONSourceDiff['add']>[number]
 
@@ -34,10 +35,8 @@ export class FeatureSet<T extends { id: string }> {
     this.#target()?.setData({ type: 'FeatureCollection', features })
   }
 
-  /** There is none before the map's first style, while its GL context is lost, and after its end. */
   #target() {
-    const styled = this.map.getLayersOrder().length > 0
-    return styled ? this.map.getSource<GeoJSONSource>(this.source) : undefined
+    return hasStyle(this.map) ? this.map.getSource<GeoJSONSource>(this.source) : undefined
   }
 }
 

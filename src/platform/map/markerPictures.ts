@@ -1,5 +1,6 @@
 import type { Map as GlMap } from 'maplibre-gl'
 import type { MarkerPicture } from './mapObjects'
+import { hasStyle } from './overlayStyle'
 import plainPin from './plainPin.svg'
 
 const plain: MarkerPicture = { source: plainPin, width: 27 }
@@ -31,8 +32,7 @@ export class MarkerPictures {
       this.#pictures.delete(name)
       this.#names.get(source)?.delete(width)
       if (this.#names.get(source)?.size === 0) this.#names.delete(source)
-      if (this.map.getLayersOrder().length > 0 && this.map.hasImage(name))
-        this.map.removeImage(name)
+      if (hasStyle(this.map) && this.map.hasImage(name)) this.map.removeImage(name)
     }
   }
 

@@ -7,6 +7,7 @@ export class MovingMarker {
   readonly element = document.createElement('div')
   #marker: Marker
   #picture?: HTMLCanvasElement
+  #drawing?: Promise<HTMLCanvasElement>
 
   constructor(
     private readonly map: GlMap,
@@ -60,7 +61,7 @@ export class MovingMarker {
     if (!this.#picture) return
     const { x, y } = this.map.project(this.#marker.getLngLat())
     const { offsetWidth: width, offsetHeight: height } = this.#picture
-    const turned = this.given.rotation === undefined ? 0 : this.map.getBearing()
+    const turned = this.#marker.getRotationAlignment() === 'map' ? this.map.getBearing() : 0
     canvas.save()
     canvas.translate(x, y)
     canvas.rotate(((this.#marker.getRotation() - turned) * Math.PI) / 180)
@@ -75,9 +76,9 @@ export class MovingMarker {
   }
 
   async #draw() {
-    const { picture } = this.given
-    const canvas = await drawPicture(picture)
-    if (this.given.picture !== picture) return
+    const drawing = (this.#drawing = drawPicture(this.given.picture))
+    const canvas = await drawing
+    if (this.#drawing !== drawing) return
     this.#picture = canvas
     this.element.replaceChildren(canvas)
     this.drawn()

@@ -1,4 +1,9 @@
-import type { LayerSpecification, SourceSpecification, StyleSpecification } from 'maplibre-gl'
+import type {
+  Map as GlMap,
+  LayerSpecification,
+  SourceSpecification,
+  StyleSpecification,
+} from 'maplibre-gl'
 import { mapSettings } from './mapSettings'
 
 const objects: SourceSpecification = {
@@ -79,3 +84,8 @@ export const overlayStyle: StyleSpecification = {
 
 /** The lowest of the overlays; the base map ends below it. */
 export const trafficLayer = traffic.id
+
+/** A map has no style before its first one, while its GL context is lost, and after its end. */
+export function hasStyle(map: GlMap): boolean {
+  return map.getLayersOrder().length > 0
+}

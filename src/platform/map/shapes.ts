@@ -2,7 +2,7 @@ import type { Feature } from './featureSet'
 import type { LatLng, MapCircle, MapPolyline } from './mapObjects'
 
 const METRES_PER_DEGREE = (Math.PI * 6_371_000) / 180
-const CORNERS = 64
+const CORNERS = 36
 
 export function polylineFeature({ id, points, color, width, dash, z = 0 }: MapPolyline): Feature {
   return {

@@ -1,0 +1,148 @@
+import { expect, type Page, test } from '@playwright/test'
+import type { Settings } from '../simulator/services/session'
+import { openSimulator } from './support/openModule'
+
+const PATIENCE_MS = 120_000
+
+test('a lock waits for a fast truck, until the truck confirms it', async ({ page }) => {
+  const truck = await openTruck(page, 1001, { commandDelayMs: 1000 })
+  const { host, sheet, tile } = truck
+  await truck.tap('Lock engine', 'Want to lock engine?')
+  await sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await expect(sheet).toContainText('speed required to stop engine is 30kmph')
+  await expect(sheet).toContainText('Lock engine request sent')
+  await truck.refreshUntil(() => expect(sheet).toContainText('Your vehicle is Safe', soon))
+  const events = await host.events()
+  const ofSheet = events.filter(({ event_category }) => event_category === 'bottom_sheet')
+  expect(ofSheet.map(({ event_name }) => event_name)).toEqual([
+    'confirm_lock_view',
+    'confirm_lock_click',
+    'high_speed_lock_view',
+    'engine_locked_view',
+  ])
+
+  await truck.closeSheet('Close')
+  await truck.tap('Unlock engine', 'Engine is locked')
+  await truck.closeSheet('Unlock engine')
+  await expect(tile('Unlock engine')).toHaveAccessibleName(/Please wait/)
+  await truck.refreshUntil(() => expect(tile('Lock engine')).toBeVisible(soon))
+  const orders = await host.requests('/rest/orvane/vehicle/1001/obd/change/engine-lock')
+  expect(orders.map(({ body }) => body.old_status)).toEqual(['OFF', 'ON'])
+})
+
+test('a siren that is refused, never answers, or answers late', async ({ page }) => {
+  await page.clock.install()
+  const truck = await openTruck(page, 1009, { refuseCommands: true })
+  const waiting = truck.phone.getByLabel('Please wait')
+  await truck.tap('Siren', 'No network')
+  await truck.closeSheet('Close')
+  await expect(waiting).toBeHidden()
+
+  for (const settings of [{ ignoreCommands: true }, { commandDelayMs: 3000 }]) {
+    await truck.set({ refuseCommands: false, ignoreCommands: false, ...settings })
+    await truck.tile('Siren').click()
+    await expect(waiting).toBeVisible()
+    await page.clock.fastForward(PATIENCE_MS)
+    await expect(waiting).toBeHidden()
+  }
+  await truck.refreshUntil(() => expect(truck.tile('Siren is ON')).toBeVisible(soon))
+})
+
+test('a module opened anew learns of a lock that was still under way', async ({ page }) => {
+  const truck = await openTruck(page, 1009, { commandDelayMs: 4000 })
+  await truck.tap('Lock engine', 'Want to lock engine?')
+  await truck.sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await expect(truck.sheet).toContainText('Locking engine...')
+  await truck.host.routeTo('gps_route')
+  await expect(truck.tile('Lock engine')).toBeVisible()
+  await truck.refreshUntil(() => expect(truck.tile('Unlock engine')).toBeVisible(soon))
+})
+
+test('service mode for some days silences the other controls', async ({ page }) => {
+  const truck = await openTruck(page, 1001, { commandDelayMs: 0 })
+  const { host, phone, sheet } = truck
+  const note = phone.getByText('Note: ‘Stop engine’')
+  await truck.tap('Service mode', 'Turn on service mode for:')
+  await sheet.getByRole('button', { name: '+ More days' }).click()
+  await expect(sheet.getByRole('button', { name: 'Turn ON' })).toBeDisabled()
+  await sheet.getByRole('button', { name: '7 day' }).click()
+  await truck.closeSheet('Turn ON')
+  await truck.refreshUntil(() => expect(note).toBeVisible(soon))
+
+  await truck.tap('Lock engine', 'Lock engine disabled in Service Mode')
+  await truck.closeSheet('OK')
+  await truck.tap('Service mode is ON', 'Turn OFF service mode?')
+  await truck.closeSheet('Yes, Turn off')
+  await truck.refreshUntil(() => expect(note).toBeHidden(soon))
+  const orders = await host.requests('/rest/orvane/vehicle/1001/obd/change/service')
+  expect(orders.map(({ body }) => body)).toEqual([
+    { old_status: 'OFF', duration: 604_800 },
+    { old_status: 'ON', duration: 0 },
+  ])
+})
+
+test('a locked truck with Bluetooth is unlocked by a phone beside it', async ({ page }) => {
+  const truck = await openTruck(page, 1002, { commandDelayMs: 0 })
+  const { host, sheet } = truck
+  const showMenu = (status: string) => {
+    const items = [{ key: 'ENGINE', text: 'Lock engine', status }]
+    const body = { success: true, data: { obd_bottom_menu: { items } } }
+    return host.serve('/orvane/vehicle/1002/bottom-menu', { body })
+  }
+  await truck.tap('Lock engine', 'Want to lock engine?')
+  await sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await truck.refreshUntil(() => expect(sheet).toContainText('Your vehicle is Safe', soon))
+  await truck.closeSheet('Close')
+
+  await truck.tap('Unlock engine', 'Are you near the vehicle?')
+  await truck.closeSheet("Yes, I'm near the vehicle")
+  await host.back() // from the page that looks for the device
+  await showMenu('TURNING_OFF')
+  await host.routeTo('gps_route')
+  await truck.tap('Unlocking...', 'Engine unlocking in progress...')
+  await truck.closeSheet('Go to link shared screen')
+  await host.back()
+  expect(await host.modulesLeft()).toBe(0)
+})
+
+const soon = { timeout: 500 }
+
+async function openTruck(page: Page, vehicle: number, settings: Partial<Settings>) {
+  const { phone, host } = await openSimulator(page)
+  const set = (changes: Partial<Settings>) =>
+    page.evaluate(async changes => {
+      Object.assign(window.host.services.settings, changes)
+      await window.host.services.settled()
+    }, changes)
+  await host.turn({ vehicle })
+  await set(settings)
+  await host.routeTo('gps_route')
+
+  const sheet = phone.getByRole('dialog')
+  const tile = (name: string) => phone.getByRole('button', { name }).first()
+  const isAtRest = () =>
+    sheet.evaluate(it => it.contains(document.elementFromPoint(innerWidth / 2, innerHeight - 40)))
+  return {
+    phone,
+    host,
+    set,
+    sheet,
+    tile,
+    async tap(name: string, opened: string) {
+      await tile(name).click()
+      await expect(sheet).toContainText(opened)
+      await expect.poll(isAtRest).toBe(true)
+    },
+    async closeSheet(button: string) {
+      await sheet.getByRole('button', { name: button, exact: true }).click()
+      await expect(sheet).toBeHidden()
+    },
+    /** An owner who returns to the app sees at once how the truck is now. */
+    refreshUntil: (check: () => Promise<void>) =>
+      expect(async () => {
+        await host.setPhone({ inFront: false })
+        await host.setPhone({ inFront: true })
+        await check()
+      }).toPass(),
+  }
+}

@@ -1,0 +1,153 @@
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { openSimulator } from './support/openModule'
+
+const CURRENT_LOCATION = '/rest/orvane/vehicle/getCurrentLocation'
+const start = { lat: 26.9, lng: 75.8 }
+/** Degrees a pixel where the map opens. */
+const PIXEL = 360 / (256 * 2 ** 10)
+
+const answer = (data: unknown) => ({ body: { success: true, data } })
+const seen = (east: number, more: object = {}) =>
+  answer({
+    latLngDTO: { lat: start.lat, lng: start.lng + east * PIXEL, addr: 'SECTOR 5,JAIPUR' },
+    speed: '0',
+    mode: 'STOPPAGE',
+    ...more,
+  })
+
+/** Opens the live map for a truck that stands where a test can point at it. */
+async function openLiveMap(page: Page, vehicle: object = {}) {
+  const opened = await openSimulator(page)
+  await opened.host.answer({
+    'gps.data.getVehicleData': { vId: 1001, vNo: 'HR55AK4821', ...start, ...vehicle },
+  })
+  await opened.host.serve(CURRENT_LOCATION, seen(0))
+  await opened.host.routeTo('gps_route')
+  /** What happens after ten seconds, and whenever the owner comes back to the app. */
+  const refresh = async () => {
+    await opened.host.setPhone({ inFront: false })
+    await opened.host.setPhone({ inFront: true })
+  }
+  return { ...opened, refresh, at: await pointsOf(opened.phone) }
+}
+
+/** Where the mouse goes to point at the map, in pixels east and south of its middle. */
+async function pointsOf(phone: FrameLocator) {
+  const { x, y, width, height } = (await phone.locator('.maplibregl-canvas').boundingBox())!
+  return (east: number, south: number) => [x + width / 2 + east, y + height / 2 + south] as const
+}
+
+test('the truck glides to its new position, with its window and in its new colour', async ({
+  page,
+}) => {
+  const { phone, host, refresh } = await openLiveMap(page)
+  const truckWindow = phone.getByText('Sector 5, Jaipur')
+  await expect(truckWindow).toBeVisible()
+  await expect(phone.getByRole('status', { name: 'Loading' })).toBeHidden()
+  const before = (await truckWindow.boundingBox())!.x
+  const moved = async () => Math.round((await truckWindow.boundingBox())!.x - before)
+  const colour = () =>
+    phone.locator('.maplibregl-marker canvas').evaluate((canvas: HTMLCanvasElement) => {
+      const middle = [canvas.width / 2, canvas.height * 0.7, 1, 1] as const
+      const [red, green] = canvas.getContext('2d')!.getImageData(...middle).data
+      return red! > green! ? 'red' : 'green'
+    })
+
+  await host.serve(CURRENT_LOCATION, seen(60, { speed: '42.4', mode: 'DRIVING' }))
+  await refresh()
+  await expect(phone.getByText('42', { exact: true })).toBeVisible()
+  await expect.poll(moved, { intervals: [50] }).toBeGreaterThan(5)
+  expect(await moved()).toBeLessThan(55)
+  await expect.poll(moved).toBe(60)
+  expect(await colour()).toBe('green')
+
+  await host.serve(CURRENT_LOCATION, answer({ speed: '0', mode: 'STOPPAGE' }))
+  await refresh()
+  await expect.poll(colour).toBe('red')
+  expect((await phone.locator('.maplibregl-marker').boundingBox())!.x).toBeGreaterThan(before)
+})
+
+test('a tapped stoppage tells its story; windows make way for a finger on the map', async ({
+  page,
+}) => {
+  const { phone, host, at, refresh } = await openLiveMap(page)
+  const truckWindow = phone.getByText('Sector 5, Jaipur')
+  const stoppage = {
+    mode: 'STOPPAGE',
+    totalTime: 3725,
+    fromLat: start.lat - 40 * PIXEL,
+    fromLng: start.lng - 90 * PIXEL,
+    fromDisplayTime: '10:00 am',
+    toDisplayTime: '11:02 am',
+    toLocName: 'NH 48,DUDU',
+  }
+  await host.serve('/vehicle/getItinerary', answer({ itineraries: [stoppage] }))
+  await host.routeTo('gps_route')
+  await expect(truckWindow).toBeVisible()
+  const card = phone.getByText('1 hr:2 mins')
+  await expect(async () => {
+    await page.mouse.click(...at(-90, 20))
+    await expect(card).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
+  await expect(truckWindow).toBeHidden()
+
+  await page.mouse.move(...at(-100, 80))
+  await page.mouse.down()
+  await expect(card).toBeHidden()
+  await page.mouse.move(...at(-80, 80))
+  await page.mouse.up()
+  await expect(card).toBeVisible()
+
+  await refresh()
+  await expect.poll(() => host.requests(CURRENT_LOCATION)).toHaveLength(3)
+  await expect(card).toBeVisible()
+  await page.mouse.click(...at(-100, 80))
+  await expect(card).toBeHidden()
+  await expect(truckWindow).toBeVisible()
+
+  await phone.getByRole('button', { name: 'Show less' }).click()
+  await expect(truckWindow).toBeHidden()
+  expect((await host.events()).map(event => event.event_name)).toEqual(
+    expect.arrayContaining(['location_select', 'min_infobar_btn']),
+  )
+})
+
+test('the owner switches what the map shows, and hidden geofences stay hidden', async ({
+  page,
+}) => {
+  const { phone, host } = await openLiveMap(page, { getGeofenceMarkerLimit: 3 })
+  const button = (name: string) => phone.getByRole('button', { name, exact: true })
+  await expect(phone.getByText('3 Active Geofence')).toBeVisible()
+  await button('Close').click()
+  await button('Hide geofences').click()
+  await expect(phone.getByText('Nearby geofence visibility OFF')).toBeVisible()
+  await button('Satellite view').click()
+  await expect(phone.getByText('Satellite view ON')).toBeVisible()
+  await button('Satellite view').click()
+  await expect(phone.getByText('Satellite view OFF')).toBeVisible()
+  const clicks = (await host.events()).filter(event => event.event_name === 'satellite_click')
+  expect(clicks.map(event => event.miscellaneous)).toEqual(['view_type:off', 'view_type:on'])
+
+  await host.routeTo('gps_route')
+  await button('Show geofences').click()
+  await expect(phone.getByText('Nearby geofence visibility ON')).toBeVisible()
+})
+
+test('what failed to load comes with a later refresh, and the truck is there all the time', async ({
+  page,
+}) => {
+  const { phone, host, refresh } = await openLiveMap(page, { addr: 'NH 48,DUDU', speed: '0' })
+  await host.serve(CURRENT_LOCATION, { status: 503 })
+  await host.serve('/v2/vehicle/getPathDetail', { status: 503 })
+  await host.routeTo('gps_route')
+  const trouble = phone.getByText('Some error occurred! Trying again…')
+  await expect(trouble).toBeVisible()
+  await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
+
+  await host.serve(CURRENT_LOCATION, seen(0))
+  await host.serve('/v2/vehicle/getPathDetail', null)
+  await refresh()
+  await expect(trouble).toBeHidden()
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+})

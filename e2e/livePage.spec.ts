@@ -1,0 +1,218 @@
+import { expect, type FrameLocator, test } from '@playwright/test'
+import { openModule, openSimulator } from './support/openModule'
+
+type Host = Awaited<ReturnType<typeof openModule>>['host']
+
+const HOST_ACTION = 'app.redirect.handleActionResponse'
+/** The host takes note, but opens no screen of its own. */
+const quietHost = { [HOST_ACTION]: null }
+
+/** The latest screen that the host was asked to open, with the fields that were filled. */
+const expectAction = (host: Host, type: string, fields: object = {}) =>
+  expect
+    .poll(async () => {
+      const { at, ad = {} } = (await host.messages(HOST_ACTION)).at(-1)?.args ?? {}
+      const filled = Object.entries(ad).filter(([, value]) => value !== null)
+      return { type: at, ...Object.fromEntries(filled) }
+    })
+    .toEqual({ type, ...fields, isCallFlutter: true })
+
+const button = (phone: FrameLocator, name: string) => phone.getByRole('button', { name })
+const vehicleData = (fields: object) => expect.stringContaining(JSON.stringify(fields).slice(1, -1))
+
+test('each banner leads to what it offers', async ({ page }) => {
+  test.slow() // four starts
+  const { phone, host } = await openSimulator(page)
+  await host.answer(quietHost)
+  const open = async (vehicle: number) => {
+    await host.turn({ vehicle })
+    await host.routeTo('gps_route')
+  }
+
+  await open(1002)
+  await button(phone, 'View Details').click()
+  await expectAction(host, 'VEHICLE_DETAILS_VIEW_TICKET', { tId: '70211' })
+
+  await open(1007)
+  await button(phone, 'Pay Now').click()
+  await expectAction(host, 'VEHICLE_DETAILS_TICKET_PAY', { orderId: '88120' })
+
+  await open(1005)
+  await button(phone, 'Recharge').click()
+  const renewal = { vId: 1005, vNum: 'MH04KF2187', hardware: 'WIRED' }
+  await expectAction(host, 'VEHICLE_DETAILS_RENEWAL_EXPERING', renewal)
+  await button(phone, 'Close').click()
+  await expect(phone.getByText('Km Today')).toBeVisible()
+
+  await open(1009)
+  await expect(phone.getByText('Facing GPS issues ?')).toBeVisible()
+  await button(phone, 'Raise complaint').click()
+  await expectAction(host, 'VEHICLE_DETAILS_RAISED_TICKET', {
+    vId: 1009,
+    vNum: 'TS08UB5729',
+    vehicleData: vehicleData({ vId: 1009, vNo: 'TS08UB5729' }),
+    issueType: 'No Info',
+  })
+  expect(await host.crashReports()).toEqual([])
+})
+
+test('a complaint is weighed first: low network passes, a workshop cuts wires', async ({
+  page,
+}) => {
+  const { phone, host } = await openSimulator(page)
+  await host.answer(quietHost)
+  await host.turn({ vehicle: 1004 })
+  await host.routeTo('gps_route')
+  const sheet = phone.getByRole('dialog')
+  const raised = (vId: number, vNum: string, issueType: string) =>
+    expectAction(host, 'VEHICLE_DETAILS_RAISED_TICKET', {
+      vId,
+      vNum,
+      vehicleData: vehicleData({ vId }),
+      issueType,
+    })
+
+  await button(phone, 'Raise complaint').click()
+  await expect(sheet).toContainText('Please wait for 3 hrs before raising a complaint')
+  await sheet.getByRole('button', { name: 'Raise complaint' }).click()
+  await expect(sheet).toHaveCount(0)
+  await raised(1004, 'UP32LN8864', 'No Info')
+
+  await host.turn({ vehicle: 1012 })
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('Wire cut')).toBeVisible()
+  await button(phone, 'Raise complaint').click()
+  await button(phone, 'Submit').click()
+  await expect(phone.getByText('Please select option to continue')).toBeVisible()
+  await phone.getByText('Yes').click()
+  await button(phone, 'Submit').click()
+  await expect(phone.getByText('you can’t raise complaint at the moment')).toBeVisible()
+  await button(phone, 'Okay').click()
+  await expect(sheet).toHaveCount(0)
+
+  await button(phone, 'Raise complaint').click()
+  await phone.getByText('No, raise ticket').click()
+  await button(phone, 'Submit').click()
+  await expect(sheet).toHaveCount(0)
+  await raised(1012, 'OD02BQ1836', 'Wire Cut')
+})
+
+test('the driver is called, looked up and added', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'gps_route', quietHost)
+  await expect(phone.getByText('Km Today')).toContainText(/^\d+ Km Today$/)
+  await button(phone, 'Call driver').click()
+  await expect.poll(async () => (await host.phone()).opened).toEqual(['tel:9000010010'])
+
+  await button(phone, 'More options').click()
+  await phone.getByText('GPS details').click()
+  const truck = { vId: 1001, vNum: 'HR55AK4821' }
+  await expectAction(host, 'VEHICLE_DETAILS_GPS_SUBSCRIPTION_PAGE', truck)
+  await phone.getByText('Call driver').click()
+  const driver = phone.getByRole('dialog', { name: 'Driver on HR55AK4821' })
+  await expect(driver).toContainText('Ramesh Yadav9000010010')
+  await driver.getByRole('button', { name: 'Edit driver' }).click()
+  const addDriver = { vehicleData: vehicleData({ vId: 1001 }) }
+  await expectAction(host, 'VEHICLE_DETAILS_GPS_ADD_DRIVER', addDriver)
+})
+
+test('the owner returns from the host with a ticket or a driver', async ({ page }) => {
+  const vehicles = '/rest/orvane/app/vehicles'
+  const { phone, host } = await openSimulator(page)
+  await host.answer(quietHost)
+  const list = [{ vId: 1001, vNo: 'HR55AK4821', drvNo: null, parkLockActive: false }]
+  await host.serve(vehicles, { body: { success: true, data: { list } } })
+  await host.routeTo('gps_route')
+  const returnWith = (data: object) =>
+    host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+      path: 'onActivityResult',
+      ad: { resultStatus: 'true', data: JSON.stringify(data) },
+    })
+
+  await expect.poll(async () => (await host.requests(vehicles)).length).toBe(1)
+  await button(phone, 'Call driver').click()
+  await expect(phone.getByText('Driver number not added')).toBeVisible()
+  await button(phone, 'OK').click()
+  await button(phone, 'More options').click()
+  await phone.getByText('Add driver').click()
+  await host.serve(vehicles, null)
+  await returnWith({ parkingStatus: false, gpsAddDriver: true })
+  await expect(phone.getByText('More options')).toHaveCount(0)
+  await button(phone, 'Call driver').click()
+  await expect.poll(async () => (await host.phone()).opened).toEqual(['tel:9000010010'])
+
+  await returnWith({ parkingStatus: false })
+  await returnWith({ ticketNewFlow: '' })
+  await returnWith({ ticketNewFlow: '70300' })
+  await expect(phone.getByRole('dialog')).toContainText('Your ticket ID is 70300.')
+  await button(phone, 'View Details').click()
+  await expectAction(host, 'VEHICLE_DETAILS_VIEW_TICKET', { tId: '70300' })
+  expect(await host.requests(vehicles)).toHaveLength(2)
+
+  const menus = '/orvane/vehicle/1001/bottom-menu'
+  expect(await host.requests(menus)).toHaveLength(1)
+  await returnWith({ parkingStatus: true })
+  await expect.poll(async () => (await host.requests(menus)).length).toBe(2)
+})
+
+test('what could not be loaded is tried again', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  const [menus, vehicles] = ['/orvane/vehicle/', '/rest/orvane/app/vehicles']
+  await host.serve(menus, { status: 500 })
+  await host.serve(vehicles, { status: 500 })
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await button(phone, 'Call driver').click()
+  await expect(phone.getByText('Driver details are not available yet')).toBeVisible()
+
+  await host.serve(menus, null)
+  await host.serve(vehicles, null)
+  await button(phone, 'Retry').click()
+  await expect(phone.getByText('Share location')).toBeVisible()
+  await expect(phone.getByText('Ignition :')).toBeVisible({ timeout: 20_000 }) // with the next refresh
+})
+
+test('each tile of the menus opens its screen', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'gps_route', quietHost)
+  await expect(phone.getByText('Ignition :')).toBeVisible()
+  await phone.getByText('Reports').click()
+  await expectAction(host, 'VEHICLE_DETAILS_REPORTS_PAGE')
+  await phone.getByText('Vehicle score').click()
+  await expectAction(host, 'VEHICLE_DETAILS_DRVIER_SCORE', { vNum: 'HR55AK4821' })
+  await phone.getByText('Driver camera').click()
+  await expectAction(host, 'VEHICLE_DETAILS_DCM', { vId: 1001 })
+  await phone.getByText('Geofence', { exact: true }).click()
+  await expectAction(host, 'GEOFENCE_ROUTE')
+  await phone.getByText('Parking lock').click()
+  await expectAction(host, 'VEHICLE_DETAILS_PARKING_LOCK', {
+    vId: 1001,
+    vNum: 'HR55AK4821',
+    locDTOlat: expect.any(Number),
+    locDTOlng: expect.any(Number),
+    parkLockActive: false,
+  })
+  await button(phone, 'Navigate').last().click()
+  await expect
+    .poll(async () => (await host.phone()).opened)
+    .toEqual([expect.stringMatching(/daddr=2\d\.\d+%2C7\d\.\d+$/)])
+
+  const events = (await host.events()).map(({ event_name }) => event_name)
+  const clicks = ['report_btn', 'dcm_btn', 'parking_lock_btn', 'navigate_btn']
+  expect(events.filter(name => clicks.includes(name!))).toEqual(clicks)
+  await button(phone, 'Fuel pumps').click()
+  await expect(phone.getByRole('heading', { name: 'Nearby fuel pumps' })).toBeVisible()
+})
+
+test('the panel makes way for a finger on the map and comes back', async ({ page }) => {
+  const { phone } = await openModule(page, 'gps_route')
+  const chip = button(phone, 'Play route')
+  const height = async () => Math.round((await chip.boundingBox())!.y)
+  await expect(chip).toBeVisible()
+  await page.waitForTimeout(1000)
+  const before = await height()
+  const map = phone.locator('canvas').first()
+  await map.hover()
+  await page.mouse.down()
+  await expect.poll(height).toBeGreaterThan(before + 80)
+  await page.mouse.up()
+  await expect.poll(height).toBeLessThan(before + 20)
+})

@@ -1,0 +1,259 @@
+import { type Page, expect as promptly, test } from '@playwright/test'
+import type { LatLng } from '../src/platform/map/mapObjects'
+import type {} from './pages/map'
+
+// A busy machine without a GPU draws maps slowly.
+const expect = promptly.configure({ timeout: 20_000 })
+test.describe.configure({ timeout: 60_000 })
+test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
+
+const truck = { lat: 26.912, lng: 75.787 }
+const onPath = { lat: 26.92, lng: 75.8 }
+const inFence = { lat: 26.9, lng: 75.79 }
+const elsewhere = { lat: 26.9204, lng: 75.7704 }
+const path = [68, 68, 68]
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/e2e/pages/map.html')
+  await expect.poll(() => colorAt(page, onPath)).toEqual(path)
+})
+
+test('a tap goes to the marker, circle or place that it hits', async ({ page }) => {
+  const taps: [LatLng, string][] = [
+    [truck, 'truck'],
+    [{ lat: 26.931, lng: 75.8 }, 'stop'],
+    [inFence, 'fence'],
+    [elsewhere, 'map 26.920 75.770'],
+  ]
+  for (const [place, taker] of taps) {
+    await tap(page, place)
+    await expect.poll(() => lastNotice(page)).toBe(taker)
+  }
+  await page.evaluate(() => window.page.controller.moveMarker('truck', { lat: 26.915, lng: 75.78 }))
+  await tap(page, { lat: 26.915, lng: 75.78 })
+  await expect.poll(() => lastNotice(page)).toBe('truck')
+  await page.getByRole('button', { name: '40 km/h' }).tap()
+  await expect.poll(() => lastNotice(page)).toBe('window')
+})
+
+test('lines, circles and markers follow the sets that they are given', async ({ page }) => {
+  const plain = await colorAt(page, elsewhere)
+  await page.evaluate(
+    ([center, gone]) => {
+      window.page.show({
+        circles: [{ id: 'new', center: center!, radius: 200, fill: '#ff0000' }],
+        polylines: [{ id: 'path', points: [gone!, center!], color: '#00ff00', width: 6 }],
+      })
+    },
+    [elsewhere, inFence],
+  )
+  await expect.poll(() => colorAt(page, { lat: 26.9214, lng: 75.7704 })).toEqual([255, 0, 0])
+  await expect.poll(() => colorAt(page, onPath)).not.toEqual(path)
+  const halfway = { lat: 26.9102, lng: 75.7802 }
+  await expect.poll(() => colorAt(page, halfway)).toEqual([0, 255, 0])
+  await page.evaluate(() => window.page.show({ circles: [], polylines: [] }))
+  await expect.poll(() => colorAt(page, elsewhere)).toEqual(plain)
+})
+
+test('a marker that was moved stays until it is given another position', async ({ page }) => {
+  const moved = { lat: 26.92, lng: 75.78 }
+  const position = () => page.evaluate(() => window.page.controller.markerPosition('truck'))
+  await page.evaluate(to => window.page.controller.moveMarker('truck', to), moved)
+  await page.evaluate(at => {
+    window.page.show({ markers: [{ id: 'truck', position: at, z: 2 }] })
+  }, truck)
+  await expect.poll(() => colorAt(page, { lat: 26.9217, lng: 75.78 })).toEqual([234, 67, 53]) // its new picture
+  expect(await position()).toEqual(moved)
+  await page.evaluate(at => {
+    window.page.show({ markers: [{ id: 'truck', position: at }] })
+  }, elsewhere)
+  await expect.poll(position).toEqual(elsewhere)
+  await page.evaluate(() => window.page.show({ markers: [] }))
+  await expect.poll(position).toBeUndefined()
+  await expect(page.getByRole('button', { name: '40 km/h' })).toBeHidden()
+})
+
+test('a marker that starts to move keeps its picture when the screen draws again', async ({
+  page,
+}) => {
+  const moved = { lat: 26.92, lng: 75.78 }
+  await page.evaluate(async to => {
+    const square =
+      '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="red" d="M0 0h9v9H0z"/></svg>'
+    const draw = async () => {
+      const picture = { source: `data:image/svg+xml,${encodeURIComponent(square)}`, width: 20 }
+      const position = { lat: 26.912, lng: 75.787 }
+      window.page.show({ markers: [{ id: 'truck', anchor: 'center', position, picture }] })
+      await Promise.resolve()
+    }
+    await draw()
+    await new Promise(requestAnimationFrame)
+    window.page.controller.moveMarker('truck', to)
+    await draw()
+  }, moved)
+  await expect.poll(() => colorAt(page, moved)).toEqual([255, 0, 0])
+  await expect.poll(() => colorAt(page, truck)).not.toEqual([255, 0, 0])
+})
+
+test('the info window follows its marker and the camera', async ({ page }) => {
+  const window = page.getByRole('button', { name: '40 km/h' })
+  const offset = async () => {
+    const box = (await window.boundingBox())!
+    const { x, y } = await page.evaluate(() => {
+      const { controller } = globalThis.window.page
+      return controller.screenPoint(controller.markerPosition('truck')!)
+    })
+    return [box.x + box.width / 2 - x, box.y + box.height - y].map(gap => Math.round(gap) + 0)
+  }
+  expect(await offset()).toEqual([0, -30])
+  await page.evaluate(to => globalThis.window.page.controller.moveMarker('truck', to), elsewhere)
+  expect(await offset()).toEqual([0, -30])
+  await page.evaluate(() => globalThis.window.page.controller.moveCamera({ zoom: 12, bearing: 30 }))
+  await expect.poll(offset).toEqual([0, -30])
+})
+
+test('info windows hide while a finger is on the map, also when the system cancels it', async ({
+  page,
+}) => {
+  const window = page.getByRole('button', { name: '40 km/h' })
+  const touch = await touches(page)
+  for (const end of ['touchEnd', 'touchCancel'] as const) {
+    await touch('touchStart', [100, 500], [200, 500])
+    await expect(window).toBeHidden()
+    await touch(end)
+    await expect(window).toBeVisible()
+  }
+  const notices = await page.evaluate(() => globalThis.window.page.notices)
+  expect(notices.filter(notice => notice.startsWith('finger'))).toEqual([
+    'finger down',
+    'fingers up',
+    'finger down',
+    'fingers up',
+  ])
+})
+
+test('one finger pans, two zoom, and turn the map only where that is allowed', async ({ page }) => {
+  const touch = await touches(page)
+  const camera = () => page.evaluate(() => window.page.controller.camera)
+  await touch('touchStart', [180, 500])
+  for (const y of [480, 440, 400]) await touch('touchMove', [180, y])
+  await touch('touchEnd')
+  await expect.poll(async () => (await camera()).target.lat).toBeLessThan(truck.lat - 0.005)
+
+  const turnAndSpread = async () => {
+    await touch('touchStart', [80, 450], [280, 450])
+    for (const step of [20, 40, 60, 80]) {
+      await touch('touchMove', [80 - step / 2, 450 - step], [280 + step / 2, 450 + step])
+    }
+    await touch('touchEnd')
+  }
+  await page.evaluate(() => window.page.show({ gestures: 'no rotation' }))
+  await turnAndSpread()
+  await expect.poll(async () => (await camera()).zoom).toBeGreaterThan(13.5)
+  expect((await camera()).bearing).toBe(0)
+  await page.evaluate(() => window.page.show({ gestures: 'all' }))
+  await turnAndSpread()
+  await expect.poll(async () => (await camera()).bearing).not.toBe(0)
+  await page.getByRole('button', { name: 'Turn the map north' }).tap()
+  await expect.poll(async () => (await camera()).bearing).toBe(0)
+})
+
+test('the camera shows all points, and one point from a sensible height', async ({ page }) => {
+  const fitTo = async (points: LatLng[]) => {
+    await page.evaluate(all => {
+      window.page.notices.length = 0
+      window.page.controller.fitToPoints(all, 100)
+    }, points)
+    await expect.poll(() => lastNotice(page)).toBe('rest')
+    return page.evaluate(all => {
+      const { controller } = window.page
+      return { zoom: controller.camera.zoom, at: all.map(point => controller.screenPoint(point)) }
+    }, points)
+  }
+  const two = await fitTo([truck, { lat: 19, lng: 73 }])
+  expect(two.at[0]!.y).toBeCloseTo(100, 0)
+  expect(two.at[1]!.y).toBeCloseTo(540, 0)
+  const one = await fitTo([truck])
+  expect(one.zoom).toBe(17)
+  expect(one.at[0]!.y).toBeCloseTo(320, 0)
+})
+
+test('markers and lines return after a lost graphics context', async ({ page }) => {
+  await page.evaluate(async () => {
+    const canvas = document.querySelector('canvas')!
+    const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!
+    const event = (name: string) =>
+      new Promise(done => canvas.addEventListener(name, done, { once: true }))
+    const lost = event('webglcontextlost')
+    context.loseContext()
+    await lost
+    const points = [
+      { lat: 26.915, lng: 75.77 },
+      { lat: 26.915, lng: 75.8 },
+    ]
+    window.page.show({ polylines: [{ id: 'path', points, color: '#00ff00', width: 6 }] })
+    await new Promise(done => setTimeout(done, 100))
+    context.restoreContext()
+  })
+  await expect.poll(() => colorAt(page, { lat: 26.915, lng: 75.78 })).toEqual([0, 255, 0])
+  await expect.poll(() => colorAt(page, onPath)).not.toEqual(path)
+})
+
+test('markers and lines show without the map below them, which follows', async ({ page }) => {
+  let offline = true
+  await page.route(/\/map\/[a-z]+\.json/, route => (offline ? route.abort() : route.continue()))
+  await page.reload()
+  await expect.poll(() => colorAt(page, onPath)).toEqual(path)
+  expect(await colorAt(page, elsewhere)).toEqual([0, 0, 0]) // nothing there
+  offline = false
+  await expect.poll(() => colorAt(page, elsewhere)).not.toEqual([0, 0, 0])
+})
+
+test('a closed map leaves nothing behind', async ({ page }) => {
+  const warnings: string[] = []
+  page.on('console', message => {
+    if (message.type() === 'warning') warnings.push(message.text())
+  })
+  for (let opened = 0; opened < 20; opened++) {
+    await page.evaluate(() => window.page.leave())
+    await expect(page.locator('canvas')).toHaveCount(0)
+    await page.evaluate(() => window.page.enter())
+    await expect(page.locator('canvas')).toHaveCount(1)
+  }
+  await expect.poll(() => colorAt(page, onPath)).toEqual(path)
+  expect(warnings.filter(text => text.includes('WebGL contexts'))).toEqual([])
+})
+
+async function tap(page: Page, place: LatLng) {
+  const { x, y } = await page.evaluate(at => window.page.controller.screenPoint(at), place)
+  await page.touchscreen.tap(x, y)
+}
+
+function lastNotice(page: Page) {
+  return page.evaluate(() => window.page.notices.at(-1))
+}
+
+/** The colour that the map's picture has at a place, as red, green and blue. */
+function colorAt(page: Page, place: LatLng): Promise<number[]> {
+  return page.evaluate(async at => {
+    if (!window.page) return []
+    const { controller } = window.page
+    const picture = await createImageBitmap(await controller.snapshot())
+    const canvas = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+    canvas.drawImage(picture, 0, 0)
+    const { x, y } = controller.screenPoint(at)
+    const scale = picture.width / innerWidth
+    return [...canvas.getImageData(x * scale, y * scale, 1, 1).data.slice(0, 3)]
+  }, place)
+}
+
+type Touch = 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'
+
+async function touches(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  return (type: Touch, ...fingers: [x: number, y: number][]) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: fingers.map(([x, y], id) => ({ x, y, id })),
+    })
+}

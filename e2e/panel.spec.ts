@@ -1,0 +1,129 @@
+import { expect, type Page, test } from '@playwright/test'
+import type { PanelPage } from './pages/panel'
+import { drag } from './support/touch'
+
+test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
+
+/** The panel shows 150 pixels when closed and 440 when open. */
+const way = 290
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/e2e/pages/panel.html')
+  await page.waitForFunction(() => window.panel)
+})
+
+const position = (page: Page) => page.evaluate(() => window.panel.controller.position)
+const notices = (page: Page) => page.evaluate(() => window.panel.notices.splice(0))
+const show = (page: Page, changes: Parameters<PanelPage['show']>[0]) =>
+  page.evaluate(changes => window.panel.show(changes), changes)
+const moveTo = (page: Page, position: number) =>
+  page.evaluate(position => window.panel.controller.animatePanelToPosition(position), position)
+const edge = async (page: Page) =>
+  Math.round(640 - (await page.getByTestId('handle').boundingBox())!.y)
+
+const releases = [
+  { from: 0, by: -0.65, flick: false, end: 1 },
+  { from: 0, by: -0.4, flick: false, end: 0 },
+  { from: 1, by: 0.35, flick: false, end: 1 },
+  { from: 1, by: 0.65, flick: false, end: 0 },
+  { from: 0.3, by: -0.1, flick: false, end: 0 },
+  { from: 0, by: -0.3, flick: true, end: 1 },
+  { from: 1, by: 0.3, flick: true, end: 0 },
+  { from: 0.3, by: -0.3, flick: true, end: 1 },
+]
+for (const { from, by, flick, end } of releases) {
+  const name = `${flick ? 'flicked' : 'dragged'} by ${-by} from ${from}`
+  test(`A panel ${name} ends ${end ? 'open' : 'closed'}`, async ({ page }) => {
+    await moveTo(page, from)
+    await notices(page)
+    await drag(page, { from: { x: 180, y: 620 - from * way }, by: by * way, flick })
+    await expect.poll(() => edge(page)).toBe(end ? 440 : 150)
+    await expect.poll(() => notices(page)).toEqual([end ? 'opened' : 'closed'])
+  })
+}
+
+test('One drag opens the panel and scrolls its list, and back', async ({ page }) => {
+  const place1 = page.getByRole('button', { name: 'Place 1', exact: true })
+  await drag(page, { from: { x: 180, y: 600 }, by: -420 })
+  expect(await position(page)).toBe(1)
+  await expect(place1).not.toBeInViewport()
+  await drag(page, { from: { x: 180, y: 230 }, by: 380 })
+  await expect(place1).toBeInViewport()
+  await expect.poll(() => position(page)).toBe(0)
+})
+
+test('The map keeps its touches, and the chips on the edge follow the panel', async ({ page }) => {
+  const chip = page.getByRole('button', { name: 'Share location' })
+  const gap = async () => {
+    const { y, height } = (await chip.boundingBox())!
+    return Math.round(640 - y - height) - (await edge(page))
+  }
+  await drag(page, { from: { x: 180, y: 300 }, by: 100 })
+  expect(new Set(await notices(page))).toEqual(new Set(['map down', 'map move', 'map up']))
+  expect(await position(page)).toBe(0)
+
+  expect(await gap()).toBe(12)
+  await moveTo(page, 0.5)
+  expect(await gap()).toBe(12)
+  await chip.tap()
+  expect(await notices(page)).toEqual(['chip'])
+})
+
+test('Code opens, closes and peeks, and is told of every move', async ({ page }) => {
+  const seen = await page.evaluate(async () => {
+    const { controller, notices } = window.panel
+    const seen: number[] = []
+    controller.subscribe(position => seen.push(position))
+    await controller.open()
+    notices.push(`open ${controller.isPanelOpen}`)
+    await controller.animatePanelToPosition(0.999)
+    notices.push(`open ${controller.isPanelOpen}`)
+    await controller.close()
+    await controller.animatePanelToPosition(0.3)
+    return seen
+  })
+  expect(seen.length).toBeGreaterThan(10)
+  expect(Math.min(...seen)).toBe(0)
+  expect(Math.max(...seen)).toBe(1)
+  expect(await notices(page)).toEqual(['opened', 'open true', 'open false', 'closed'])
+
+  await page.waitForTimeout(300)
+  expect(await position(page)).toBe(0.3) // it peeks until the owner or code moves it
+  await show(page, { openHeight: 540 })
+  await expect.poll(() => edge(page)).toBe(150 + 0.3 * 390)
+})
+
+test('A tap on a moving panel does not stop it', async ({ page }) => {
+  await page.evaluate(() => void window.panel.controller.open())
+  await page.touchscreen.tap(180, 600)
+  await expect.poll(() => position(page)).toBe(1)
+})
+
+test('A panel without a way, or one that is not draggable, ignores drags', async ({ page }) => {
+  await show(page, { draggable: false })
+  await drag(page, { from: { x: 180, y: 600 }, by: -300 })
+  expect(await edge(page)).toBe(150)
+  await page.evaluate(() => window.panel.controller.open())
+  expect(await edge(page)).toBe(440)
+
+  await show(page, { draggable: true, collapsedHeight: 440 })
+  await notices(page)
+  await drag(page, { from: { x: 180, y: 300 }, by: 200 })
+  expect(await edge(page)).toBe(440)
+  expect(await notices(page)).toEqual([])
+})
+
+test('A mouse pulls and wheels the panel', async ({ page }) => {
+  await page.mouse.move(180, 600)
+  await page.mouse.down()
+  await page.mouse.move(180, 400, { steps: 10 })
+  await page.waitForTimeout(100)
+  await page.mouse.up()
+  await expect.poll(() => position(page)).toBe(1)
+  expect(await notices(page)).toEqual(['opened']) // and no row was clicked
+  await page.mouse.wheel(0, -100)
+  await expect.poll(() => position(page)).toBe(0)
+  await page.mouse.move(180, 600)
+  await page.mouse.wheel(0, 100)
+  await expect.poll(() => position(page)).toBe(1)
+})

@@ -1,0 +1,106 @@
+import { expect, type Page, test } from '@playwright/test'
+import { openModule } from './support/openModule'
+
+test.describe.configure({ timeout: 120_000 })
+
+const SHARE = '/app/share'
+
+test('the owner chooses what to share and for how long', async ({ page }) => {
+  const { host, sheet } = await openShareSheet(page)
+  await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
+  await sheet.getByRole('button', { name: 'Share', exact: true }).click()
+  const shared = /^Click here to track HR55AK4821 \S*\/live\/\w+$/
+  await expect
+    .poll(async () => (await host.phone()).shared)
+    .toEqual([{ text: expect.stringMatching(shared) }])
+
+  await sheet.getByRole('button', { name: '24 hrs' }).click()
+  await sheet.getByRole('checkbox', { name: /route details/ }).click()
+  await sheet.getByRole('button', { name: 'Remove' }).click()
+  await sheet.getByRole('button', { name: 'Share via Whatsapp' }).click()
+  await expect
+    .poll(async () => (await host.phone()).opened)
+    .toEqual([
+      expect.stringMatching(/^whatsapp:\/\/send\?text=Click%20here%20to%20track%20HR55AK4821%20/),
+    ])
+  const vNo = 'HR55AK4821'
+  expect((await host.requests(SHARE)).map(({ query }) => query)).toEqual([
+    { vNo, time: '7200', shareItinerary: 'true', shareDriver: 'true' },
+    { vNo, time: '86400', shareItinerary: 'false', shareDriver: 'false' },
+  ])
+  const events = (await host.events()).filter(event => event.event_name === 'share_itinerary')
+  expect(events.map(event => event.miscellaneous)).toEqual([
+    'duration:2 hrs::share_itinerary:y::share_driver_details:y',
+    'duration:24 hrs::share_itinerary:n::share_driver_details:n',
+  ])
+
+  await sheet.getByRole('button', { name: /Add driver/ }).click()
+  await expect(page.getByText('VEHICLE_DETAILS_SHARE_DRIVER').first()).toBeVisible()
+  await page.evaluate(() => window.host.closeNativeScreen())
+  await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+    path: 'onActivityResult',
+    at: '',
+    ad: { resultStatus: 'true', data: '{"detailsShareDriver":true}' },
+  })
+  await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
+})
+
+test('a link that can’t be fetched says so', async ({ page }) => {
+  const { host, sheet, phone } = await openShareSheet(page)
+  const share = sheet.getByRole('button', { name: 'Share', exact: true })
+  await host.serve(SHARE, { status: 500 })
+  await share.click()
+  await expect(phone.getByRole('alert')).toHaveText('Some error occurred!')
+  await host.serve(SHARE, null)
+  await host.setPhone({ network: 'offline' })
+  await share.click()
+  await expect(phone.getByRole('alert')).toHaveText('Internet not connected!')
+  expect((await host.phone()).shared).toEqual([])
+})
+
+test('where the tap is too old for the browser, a second one shares the link with the map', async ({
+  page,
+}) => {
+  const { host, phone, sheet } = await openShareSheet(page)
+  const app = phone.locator('body')
+  await app.evaluate(() => {
+    const { Capacitor } = window as unknown as { Capacitor: { PluginHeaders: unknown[] } }
+    Capacitor.PluginHeaders = []
+    const shared: ShareData[] = []
+    Object.assign(window, { shared })
+    let isFresh = false // for a second; the real one is renewed by every look that a test takes
+    const onTap = () => {
+      isFresh = true
+      setTimeout(() => (isFresh = false), 1000)
+    }
+    document.addEventListener('click', onTap, { capture: true })
+    Object.defineProperty(navigator.userActivation, 'isActive', { get: () => isFresh })
+    navigator.canShare = () => true
+    navigator.share = async data => {
+      if (!isFresh) throw new DOMException('', 'NotAllowedError')
+      shared.push(data!)
+    }
+  })
+  await host.serve(SHARE, { delay: 2000 })
+  await sheet.getByRole('button', { name: 'Share', exact: true }).click()
+  const ready = phone.getByRole('dialog', { name: 'The link is ready' })
+  await ready.getByRole('button', { name: 'Share' }).click()
+  const sent = () =>
+    app.evaluate(() => {
+      const { shared } = window as unknown as { shared: ShareData[] }
+      return shared.map(({ text, files }) => [text?.slice(0, 19), files?.map(({ type }) => type)])
+    })
+  await expect.poll(sent).toEqual([['Click here to track', ['image/png']]])
+  await expect(ready).toBeHidden()
+  expect(await host.requests(SHARE)).toHaveLength(1)
+})
+
+async function openShareSheet(page: Page) {
+  const opened = await openModule(page, 'gps_route')
+  const { phone } = opened
+  await expect(phone.getByText('Km Today')).toContainText(/[1-9]/)
+  await phone.getByRole('button', { name: 'Share location' }).click()
+  const sheet = phone.getByRole('dialog').first()
+  await expect(sheet).toHaveCSS('transform', 'none') // a test that scrolls a moving sheet dismisses it
+  return { ...opened, sheet }
+}

@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+
+type Drag = {
+  from: { x: number; y: number }
+  /** Pixels downwards. */
+  by: number
+  /** A flick lets go in full motion; otherwise the finger rests before it leaves. */
+  flick?: boolean
+}
+
+/** One finger on the screen, as the browser gets it from a phone. */
+export async function drag(page: Page, { from: { x, y }, by, flick = false }: Drag) {
+  const finger = await page.context().newCDPSession(page)
+  const steps = 12
+  const start = Date.now() / 1000
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x, y: y + (by * step) / steps }],
+      timestamp: flick ? start + step * 0.008 : undefined, // a busy machine would slow it down
+    })
+  const moves = [touch('touchStart', 0)]
+  for (let step = 1; step <= steps; step++) {
+    moves.push(touch('touchMove', step))
+    if (!flick) await page.waitForTimeout(16)
+  }
+  await Promise.all(moves)
+  if (!flick) await page.waitForTimeout(200)
+  await touch('touchEnd', steps)
+  await finger.detach()
+}

@@ -1,0 +1,151 @@
+import { useState } from 'react'
+import type { NearByDataEnum } from '../../core/enums'
+import { InfoWindow } from '../../platform/map/InfoWindow'
+import { MapCompass } from '../../platform/map/MapCompass'
+import { MapView } from '../../platform/map/MapView'
+import type { MapController } from '../../platform/map/mapController'
+import type { LatLng, MapMarker } from '../../platform/map/mapObjects'
+import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { Spinner } from '../../widgets/Spinner'
+import { launchContext } from '../launchContext'
+import { LiveVehicleMapController } from '../live/liveVehicleMapController'
+import { MapControlButton } from '../live/MapControlButton'
+import { PlaceInfoWindow } from '../live/PlaceInfoWindow'
+import { showMapToast } from '../live/showMapToast'
+import { VehicleInfoWindow } from '../live/VehicleInfoWindow'
+import { MapFitHelper, offsetLatLng } from '../mapGeometry'
+import { TitleCaseText } from '../titleCase'
+import { TrackingMapHelper } from '../trackingMapHelper'
+import { nearbyKinds, trackNearby } from './nearbyKinds'
+import { type NearbyPlace, NearbyPlacesController } from './nearbyPlacesController'
+
+/** The truck and the places around it. A tap on one of them tells more. */
+export function NearbyMapView({
+  screenType,
+  truck,
+}: {
+  screenType: NearByDataEnum
+  /** Where the truck is. */
+  truck: LatLng
+}) {
+  const nearby = useHolder(NearbyPlacesController)
+  useHolderState(nearby)
+  const { mode, angle } = useHolder(LiveVehicleMapController).currentLocation
+  const [map, setMap] = useState<MapController>()
+  /** The truck, unless it names a place. */
+  const [tapped, setTapped] = useState<{ at: LatLng; place?: NearbyPlace } | undefined>({
+    at: truck,
+  })
+  const showWindow = (at: LatLng, place?: NearbyPlace) => {
+    setTapped({ at, place })
+    map?.animateCamera({ target: at })
+  }
+  const truckMarker: MapMarker = {
+    id: 'truckIcon',
+    position: truck,
+    picture: TrackingMapHelper.truckIconForStatus(mode),
+    anchor: 'center',
+    rotation: angle ?? 90,
+    z: 1,
+    onTap: at => showWindow(at),
+  }
+
+  const showNeighbourhood = (map: MapController) => {
+    const { radiusMetres } = nearby
+    const sides = [0, 90, 180].map(angle => offsetLatLng(truck, radiusMetres, angle))
+    const south = offsetLatLng(truck, 2 * radiusMetres, 270) // the drawer covers a part
+    MapFitHelper.fitToPoints(map, [...sides, south], 10)
+  }
+  useHolderListener(nearby, next => {
+    if (next.kind === 'NearbyMapTypeChanged') {
+      const isOn = next.mapType === 'hybrid'
+      trackNearby(screenType, 'map_view', 'satellite_btn', {
+        pairs: { view_type: isOn ? 'on' : 'off' },
+      })
+      showMapToast(`Satellite view ${isOn ? 'ON' : 'OFF'}`)
+    }
+    if (next.kind === 'NearbyLayerFlagChanged' && map) {
+      if (next.layerFlag) showNeighbourhood(map)
+      else map.animateCamera({ target: truck, zoom: 18, bearing: 0, tilt: 0 })
+      trackNearby(screenType, 'map_view', 'locate_truck')
+    }
+  })
+
+  return (
+    <MapView
+      initialCamera={{ target: truck, zoom: 10 }}
+      type={nearby.mapType}
+      markers={[...placeMarkers(nearby, nearbyKinds[screenType].pin, showWindow), truckMarker]}
+      circles={nearby.circles}
+      polylines={nearby.outlines}
+      onCreated={created => {
+        setMap(created)
+        nearby.add({ kind: 'DrawNearbyCircle', centre: truck })
+        showNeighbourhood(created)
+      }}
+      onTap={() => setTapped(undefined)}
+    >
+      {tapped && (
+        <InfoWindow at={tapped.at} gap={tapped.place ? 46 : 20}>
+          {tapped.place ? (
+            <PlaceInfoWindow
+              title={tapped.place.title}
+              subtitle={
+                screenType === 'nearByVehicles'
+                  ? null
+                  : TitleCaseText.toTitleCase(tapped.place.subtitle)
+              }
+            />
+          ) : (
+            <TruckWindow />
+          )}
+        </InfoWindow>
+      )}
+      <MapCompass className="top-16 left-12" />
+      <MapControlColumn />
+      {nearby.load.kind === 'NearbyPlacesLoading' && (
+        <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
+          <Spinner />
+        </div>
+      )}
+    </MapView>
+  )
+}
+
+function placeMarkers(
+  { load }: NearbyPlacesController,
+  pin: string,
+  onTap: (at: LatLng, place: NearbyPlace) => void,
+): MapMarker[] {
+  if (load.kind !== 'NearbyPlacesLoaded') return []
+  const picture = { source: pin, width: 36 }
+  return load.places.flatMap((place, i) =>
+    place.at ? { id: String(i), position: place.at, picture, onTap: at => onTap(at, place) } : [],
+  )
+}
+
+function TruckWindow() {
+  const { latLngDTO, speed } = useHolder(LiveVehicleMapController).currentLocation
+  const { state, city } = launchContext()
+  return (
+    <VehicleInfoWindow
+      address={latLngDTO?.addr ?? ''}
+      speed={speed ?? '0'}
+      state={latLngDTO?.state ?? state ?? ''}
+      city={latLngDTO?.city ?? city ?? ''}
+    />
+  )
+}
+
+function MapControlColumn() {
+  const nearby = useHolder(NearbyPlacesController)
+  return (
+    <div className="absolute top-16 right-12 flex flex-col gap-12">
+      <MapControlButton kind="mapType" onTap={() => nearby.add({ kind: 'ToggleNearbyMapType' })} />
+      <MapControlButton
+        kind="zoomType"
+        onTap={() => nearby.add({ kind: 'ToggleNearbyLayerFlag' })}
+      />
+    </div>
+  )
+}
