@@ -27,9 +27,9 @@ const releases = [
   { from: 1, by: 0.35, flick: false, end: 1 },
   { from: 1, by: 0.65, flick: false, end: 0 },
   { from: 0.3, by: -0.1, flick: false, end: 0 },
-  { from: 0, by: -0.3, flick: true, end: 1 },
-  { from: 1, by: 0.3, flick: true, end: 0 },
-  { from: 0.3, by: -0.3, flick: true, end: 1 },
+  { from: 0, by: -0.45, flick: true, end: 1 },
+  { from: 1, by: 0.45, flick: true, end: 0 },
+  { from: 0.1, by: -0.4, flick: true, end: 1 },
 ]
 for (const { from, by, flick, end } of releases) {
   const name = `${flick ? 'flicked' : 'dragged'} by ${-by} from ${from}`

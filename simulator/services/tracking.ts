@@ -175,7 +175,7 @@ function followedPath(journey: Journey, from: number, to: number): Sighting[] {
 }
 
 /** Four numbers a point (place, time, speed), each as the difference from the point before. */
-function encodePath(path: Sighting[]): string {
+export function encodePath(path: Pick<Sighting, 'lat' | 'lng' | 'time' | 'speed'>[]): string {
   let text = ''
   let before = [0, 0, 0, 0]
   for (const { lat, lng, time, speed } of path) {

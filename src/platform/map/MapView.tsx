@@ -80,6 +80,7 @@ export function MapView({
     map.on('click', event => onTap(opened, event))
     map.on('move', () => onCameraMove(controller))
     map.on('moveend', () => onCameraRest(controller))
+    map.once('idle', () => performance.mark('map drawn'))
     setParts(opened)
     notices.onCreated?.(controller)
     return map

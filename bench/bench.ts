@@ -1,0 +1,190 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { type Browser, chromium, type Page } from '@playwright/test'
+import { build, preview } from 'vite'
+import { findChromium } from '../scripts/chromium.mjs'
+import { features } from '../simulator/features'
+import { encodePath } from '../simulator/services/tracking'
+import { simulatorSettings } from '../simulator/vitePlugin'
+
+const port = process.env.PORT ?? '4174'
+const address = `http://localhost:${port}`
+const RUNS = 5
+
+export async function bench(): Promise<void> {
+  Object.assign(process.env, simulatorSettings(port))
+  const outDir = mkdtempSync(join(tmpdir(), 'bench-'))
+  await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } })
+  await build({
+    root: 'bench',
+    base: '/bench/',
+    configFile: false,
+    logLevel: 'error',
+    build: { outDir: join(outDir, 'bench'), rolldownOptions: { input: 'bench/bareMap.html' } },
+  })
+  await preview({
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port: +port, strictPort: true },
+  })
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  })
+  await printFeatures(browser)
+  await printLiveMap(browser)
+  await browser.close()
+}
+
+async function printFeatures(browser: Browser) {
+  const start = await open(browser)
+  console.log(`before any feature     ${`${kilobytesOf(start.scripts)} KB`.padStart(6)} of script`)
+  await start.page.close()
+  for (const { key } of features) {
+    const times: number[] = []
+    let size = 0
+    for (let run = 0; run < RUNS; run++) {
+      const { page, scripts } = await open(browser)
+      times.push(await timeToScreen(page, key))
+      size = kilobytesOf(scripts)
+      await page.close()
+    }
+    console.log(
+      `${key.padEnd(22)} ${`${size} KB`.padStart(6)} of script, first screen after ${median(times)} ms`,
+    )
+  }
+}
+
+/** The same data on the live map and on a bare one, and the glide with many fences and a long path. */
+async function printLiveMap(browser: Browser) {
+  const times: Record<'live' | 'bare', number[]> = { live: [], bare: [] }
+  for (let run = 0; run < RUNS; run++) {
+    const live = await open(browser)
+    times.live.push(await timeToMap(live.page))
+    await live.page.close()
+    times.bare.push(await timeBareMap(browser))
+  }
+  const [live, bare] = [median(times.live), median(times.bare)]
+  console.log(
+    `truck on the map       after ${live} ms; a bare map takes ${bare} ms (× ${(live / bare).toFixed(2)})`,
+  )
+  console.log(`glide                  ${await framesOfGlide(browser)} frames a second`)
+}
+
+type Opened = { page: Page; scripts: Map<string, number> }
+
+/** The simulated host with the system loaded, and the compressed size of each script that it loads. */
+async function open(browser: Browser): Promise<Opened> {
+  const page = await browser.newPage()
+  const scripts = new Map<string, number>()
+  page.on('response', async response => {
+    const { pathname } = new URL(response.url())
+    if (!/^\/assets\/.*\.m?js$/.test(pathname) || pathname.includes('worker')) return
+    scripts.set(pathname, gzipSync(await response.body()).length)
+  })
+  await page.goto(address)
+  await page.waitForFunction(() => window.host)
+  await page.evaluate(() => window.host.routeTo('')) // answered once the system has started
+  return { page, scripts }
+}
+
+/** From the feature key until the module shows more than that it is loading. */
+function timeToScreen(page: Page, key: string) {
+  return page.evaluate(async key => {
+    const { contentDocument } = document.querySelector('iframe')!
+    const start = performance.now()
+    void window.host.routeTo(key)
+    while (!contentDocument!.querySelector('#app :is(h1, h2, p, button)'))
+      await new Promise(requestAnimationFrame)
+    return performance.now() - start
+  }, key)
+}
+
+function timeToMap(page: Page) {
+  return page.evaluate(async () => {
+    const { contentWindow } = document.querySelector('iframe')!
+    const start = performance.timeOrigin + performance.now()
+    void window.host.routeTo('gps_route')
+    for (;;) {
+      const [drawn] = contentWindow!.performance.getEntriesByName('map drawn')
+      if (drawn) return contentWindow!.performance.timeOrigin + drawn.startTime - start
+      await new Promise(requestAnimationFrame)
+    }
+  })
+}
+
+async function timeBareMap(browser: Browser) {
+  const session = Math.random().toString(36).slice(2)
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 } })
+  await page.goto(`${address}/bench/bareMap.html`)
+  const time = await page.evaluate(
+    async ([services, token, style]) => {
+      const start = performance.now()
+      await window.drawBareMap(services, token, style)
+      return performance.now() - start
+    },
+    [
+      `${address}/services/${session}`,
+      `token-${session}`,
+      simulatorSettings(port).VITE_MAP_STYLE,
+    ] as const,
+  )
+  await page.close()
+  return time
+}
+
+async function framesOfGlide(browser: Browser) {
+  const { page } = await open(browser)
+  const path = Array.from({ length: 10_000 }, (_, i) => ({
+    lat: 25.4 + i * 1e-4,
+    lng: 74.6 + Math.sin(i / 50) / 100,
+    time: 1_798_675_200 + i * 5,
+    speed: 50,
+  }))
+  const geofences = Array.from({ length: 4000 }, (_, i) => ({
+    name: `Yard ${i}`,
+    centerLocation: [74.1 + (i % 63) / 60, 25 + Math.floor(i / 63) / 60],
+    radius: 500,
+    type: 'Yard',
+  }))
+  await page.evaluate(
+    async ([followedPolyLine, geofences]) => {
+      const answer = (data: unknown) => ({ body: { success: true, data } })
+      const { services } = window.host
+      await services.answer('/v2/vehicle/getPathDetail', answer({ followedPolyLine }))
+      await services.answer(
+        '/rest/orvane/geofences/list',
+        answer({ geofences, totalCount: geofences.length }),
+      )
+    },
+    [encodePath(path), geofences] as const,
+  )
+  await timeToMap(page)
+  await page.waitForTimeout(3000)
+  const frames = await page.evaluate(async () => {
+    const { requests } = window.host.services
+    const calls = () => requests.filter(({ path }) => path.endsWith('getCurrentLocation')).length
+    const before = calls()
+    while (calls() === before) await new Promise(requestAnimationFrame)
+    const start = performance.now()
+    let frames = 0
+    for (; performance.now() - start < 4000; frames++) await new Promise(requestAnimationFrame)
+    return frames / 4
+  })
+  await page.close()
+  return Math.round(frames)
+}
+
+const kilobytesOf = (scripts: Map<string, number>) =>
+  Math.round([...scripts.values()].reduce((sum, size) => sum + size, 0) / 1024)
+
+const median = (times: number[]) =>
+  Math.round(times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)]!)
+
+declare global {
+  interface Window {
+    drawBareMap: (services: string, token: string, style: string) => Promise<void>
+  }
+}
