@@ -7,7 +7,8 @@ async function drawBareMap(services: string, token: string, style: string): Prom
     const response = await fetch(services + path, { headers: { token } })
     return (await response.json()).data
   }
-  const day = 'vehicleId=1001&fromTime=0&toTime=4102444800'
+  const midnight = new Date().setHours(0, 0, 0, 0) / 1000
+  const day = `vehicleId=1001&fromTime=${midnight}&toTime=${midnight + 86_399}`
   const [library, location, path, fences] = await Promise.all([
     import('maplibre-gl'),
     call('/rest/orvane/vehicle/getCurrentLocation?vehicleId=1001'),

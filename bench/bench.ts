@@ -1,9 +1,10 @@
+import { execFileSync } from 'node:child_process'
 import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, type Page } from '@playwright/test'
-import { build, preview } from 'vite'
+import { preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 import { features } from '../simulator/features'
 import { encodePath } from '../simulator/services/tracking'
@@ -14,16 +15,9 @@ const address = `http://localhost:${port}`
 const RUNS = 5
 
 export async function bench(): Promise<void> {
-  Object.assign(process.env, simulatorSettings(port))
   const outDir = mkdtempSync(join(tmpdir(), 'bench-'))
-  await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } })
-  await build({
-    root: 'bench',
-    base: '/bench/',
-    configFile: false,
-    logLevel: 'error',
-    build: { outDir: join(outDir, 'bench'), rolldownOptions: { input: 'bench/bareMap.html' } },
-  })
+  build('--outDir', outDir)
+  build('bench', '--base', '/bench/', '--outDir', join(outDir, 'bench'))
   await preview({
     logLevel: 'error',
     build: { outDir },
@@ -36,6 +30,12 @@ export async function bench(): Promise<void> {
   await printFeatures(browser)
   await printLiveMap(browser)
   await browser.close()
+}
+
+/** In a process of its own, as this one has begun in development mode. */
+function build(...options: string[]) {
+  const env = { ...process.env, ...simulatorSettings(port), NODE_ENV: 'production' }
+  execFileSync('node_modules/.bin/vite', ['build', '--logLevel', 'error', ...options], { env })
 }
 
 async function printFeatures(browser: Browser) {

@@ -12,12 +12,13 @@ type Drag = {
 export async function drag(page: Page, { from: { x, y }, by, flick = false }: Drag) {
   const finger = await page.context().newCDPSession(page)
   const steps = 12
-  const start = Date.now() / 1000
+  const end = Date.now() / 1000
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
     finger.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: type === 'touchEnd' ? [] : [{ x, y: y + (by * step) / steps }],
-      timestamp: flick ? start + step * 0.008 : undefined, // a busy machine would slow it down
+      // Sent at once and dated back, for a busy machine would slow a flick down.
+      timestamp: flick ? end - (steps - step) * 0.008 : undefined,
     })
   const moves = [touch('touchStart', 0)]
   for (let step = 1; step <= steps; step++) {
@@ -27,5 +28,4 @@ export async function drag(page: Page, { from: { x, y }, by, flick = false }: Dr
   await Promise.all(moves)
   if (!flick) await page.waitForTimeout(200)
   await touch('touchEnd', steps)
-  await finger.detach()
 }

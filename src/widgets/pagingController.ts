@@ -1,4 +1,4 @@
-import type { ApiResult } from '../core/rest/apiResult'
+import { type ApiResult, RestError } from '../core/rest/apiResult'
 
 /** Every page is asked for with this size; a shorter one is the last. */
 export const PAGE_SIZE = 10
@@ -57,7 +57,9 @@ export class PagingController<Item, Answer = any> {
         next: items.length < PAGE_SIZE ? 'none' : 'wanted',
       })
     } catch (failure) {
-      if (!signal.aborted) this.#show({ ...this.#shown, next: { failure } })
+      if (signal.aborted) return
+      if (!(failure instanceof RestError)) reportError(failure)
+      this.#show({ ...this.#shown, next: { failure } })
     }
   }
 

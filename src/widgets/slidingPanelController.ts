@@ -21,8 +21,10 @@ export class SlidingPanelController {
   /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
   #held = false
-  #lastPull = noPull
+  /** Where the finger had the panel in the last moments. */
+  #pulls: { offset: number; time: number }[] = []
   #movingTo?: number
+  #waiting = 0
   #stopMoving = () => {}
   #atEnd?: PanelState
   #onEnd: (end: PanelState) => void = () => {}
@@ -142,14 +144,27 @@ export class SlidingPanelController {
     scroller.style.scrollSnapType = ''
     if (this.#held) this.#aim(offset, way)
     this.#show(way - offset < 0.5 ? 1 : offset < 0.5 ? 0 : offset / way)
+    this.#goOnAfter(12)
+  }
+
+  /** A busy browser may forget a panel between its ends. Frames, not time, tell that nothing moves. */
+  #goOnAfter(frames: number) {
+    cancelAnimationFrame(this.#waiting)
+    this.#waiting = requestAnimationFrame(() => {
+      const placed = !Number.isNaN(this.#placedAt)
+      if (placed || this.#held || this.#movingTo !== undefined || this.#position === 1) return
+      if (frames > 0) this.#goOnAfter(frames - 1)
+      else void this.#moveTo(this.#position > 0.5 ? 1 : 0, easeOut)
+    })
   }
 
   /** The browser lets even a slow pull choose the end. So it finds only the nearer one meanwhile. */
   #aim(offset: number, way: number) {
-    const time = Number(document.timeline.currentTime)
-    const speed = Math.abs((offset - this.#lastPull.offset) / (time - this.#lastPull.time)) * 1000
-    this.#lastPull = { offset, time }
-    const slow = speed < FLICK_SPEED && offset < way // the first pull has no speed yet
+    const time = frameTime()
+    this.#pulls = [...this.#pulls.filter(pull => time - pull.time < 100), { offset, time }]
+    const [first] = this.#pulls
+    const speed = Math.abs((offset - first!.offset) / (time - first!.time)) * 1000
+    const slow = speed < FLICK_SPEED && offset < way // a single pull has no speed
     this.#snapTo({ closed: !slow || offset <= way / 2, open: !slow || offset > way / 2 })
   }
 
@@ -161,7 +176,7 @@ export class SlidingPanelController {
 
   #onTouchStart = () => {
     this.#held = true
-    this.#lastPull = noPull
+    this.#pulls = [{ offset: this.#scroller!.scrollTop, time: frameTime() }]
     this.#stopMoving()
   }
 
@@ -171,6 +186,7 @@ export class SlidingPanelController {
     if (this.#movingTo !== undefined)
       void this.#moveTo(this.#movingTo, easeOut) // it was only a tap
     else this.#settle()
+    this.#goOnAfter(12)
   }
 
   /** One notch opens or closes the panel. */
@@ -224,7 +240,7 @@ export class SlidingPanelController {
   }
 }
 
-const noPull = { offset: Number.NaN, time: Number.NaN }
+const frameTime = () => Number(document.timeline.currentTime)
 const linear = (part: number) => part
 const easeOut = (part: number) => 1 - (1 - part) ** 3
 

@@ -31,6 +31,14 @@ export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<
   }
 }
 
+/** What an answer holds; nothing where the service has nothing to tell. Fails where it refused. */
+export function answerOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null {
+  if (result.kind === 'ApiFailure') throw result.error
+  const { data, success, message } = result.data
+  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
+  return data
+}
+
 /** What an answer holds; nothing after a failure. */
 export const dataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
   result.kind === 'ApiSuccess' ? result.data.data : null

@@ -1,5 +1,5 @@
 import type { OBDResponseStatus } from '../../core/enums'
-import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
+import { answerOf, dataOf } from '../../core/rest/apiResult'
 import { ToastService } from '../../widgets/toastService'
 import type { ObdChangeRequest } from './deviceCommands'
 import type { GeofenceLocationTypes } from './geofences'
@@ -77,12 +77,4 @@ export const NearbyPlacesUseCase = {
     const page = answerOf(await TrackingRepository.fetchSuggestedVehicles(position, signal))
     return page?.list.filter(({ vNum }) => vNum !== vehicleNumber) ?? []
   },
-}
-
-/** Nothing where the service has nothing to tell. */
-function answerOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null {
-  if (result.kind === 'ApiFailure') throw result.error
-  const { data, success, message } = result.data
-  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
-  return data
 }

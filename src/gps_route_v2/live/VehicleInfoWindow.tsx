@@ -46,7 +46,7 @@ export function VehicleInfoWindow({
 
   if (insideGeofence) {
     return (
-      <div className="flex flex-col items-center will-change-transform">
+      <div className="flex flex-col items-center">
         <div className="rounded-8 bg-[#3a3a3a77] p-4">
           <SpeedBadge speed={speed} />
         </div>
@@ -55,7 +55,7 @@ export function VehicleInfoWindow({
     )
   }
   return (
-    <div className="flex w-252 flex-col items-center text-white will-change-transform">
+    <div className="flex w-252 flex-col items-center text-white">
       {expanded && !recommendation && (
         <AppButton
           aria-label="Show less"

@@ -1,6 +1,6 @@
 import { endOfDay, getUnixTime, startOfDay } from 'date-fns'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
-import { type ApiEnvelope, type ApiResult, RestError } from '../../core/rest/apiResult'
+import { answerOf, RestError } from '../../core/rest/apiResult'
 import { read } from '../../core/rest/kinds'
 import { sameFields } from '../../core/rest/sameFields'
 import type { LatLng } from '../../platform/map/mapObjects'
@@ -144,7 +144,7 @@ export class LiveVehicleMapController extends StateHolder<
   #calls: Record<Call, () => Promise<void>> = {
     location: async () => {
       const asked = ++this.#locationsAsked
-      const answer = await answerOf(FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
+      const answer = answerOf(await FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
       if (!answer || asked < this.#locationAnswered) return // a newer one came first
       this.#locationAnswered = asked
       // Without a position the truck is where it was.
@@ -154,15 +154,15 @@ export class LiveVehicleMapController extends StateHolder<
       this.currentLocation = { ...answer, latLngDTO }
     },
     itinerary: async () => {
-      const answer = await answerOf(FetchItineraryUseCase.call(today(), this.closed))
+      const answer = answerOf(await FetchItineraryUseCase.call(today(), this.closed))
       this.itinerary = answer ?? this.itinerary
     },
     path: async () => {
-      const answer = await answerOf(FetchPathDetailUseCase.call(today(), this.closed))
+      const answer = answerOf(await FetchPathDetailUseCase.call(today(), this.closed))
       this.pathDetail = answer ?? this.pathDetail
     },
     geofences: async () => {
-      const answer = await answerOf(FetchAllGeofencesUseCase.call(this.closed))
+      const answer = answerOf(await FetchAllGeofencesUseCase.call(this.closed))
       if (!answer) return
       await this.#settleVisibility()
       this.geofences = answer
@@ -211,13 +211,4 @@ function vehicleId(): number {
   const { vId } = launchContext()
   if (vId === null) throw new Error('The host named no vehicle')
   return vId
-}
-
-/** Nothing where the service has nothing to tell. */
-async function answerOf<Data>(call: Promise<ApiResult<ApiEnvelope<Data>>>): Promise<Data | null> {
-  const result = await call
-  if (result.kind === 'ApiFailure') throw result.error
-  const { data, success, message } = result.data
-  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
-  return data
 }

@@ -33,7 +33,7 @@ export function InfoWindow({
   return (
     <div
       ref={box}
-      className={`absolute top-0 left-0 w-max ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
+      className={`absolute top-0 left-0 w-max will-change-transform ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
     >
       {children}
     </div>

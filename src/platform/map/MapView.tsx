@@ -100,11 +100,10 @@ export function MapView({
   })
 
   useEffect(() => {
-    let wanted = true
     let map: GlMap | undefined
-    // Development mode mounts everything twice; one map is enough.
-    queueMicrotask(() => {
-      if (!wanted) return
+    // Takes long on cheap phones, so the screen's calls go out first. Development mode mounts
+    // everything twice; one map is enough.
+    const opening = setTimeout(() => {
       try {
         map = open()
       } catch (error) {
@@ -113,7 +112,7 @@ export function MapView({
       }
     })
     return () => {
-      wanted = false
+      clearTimeout(opening)
       map?.remove()
     }
   }, [])

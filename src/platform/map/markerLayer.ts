@@ -64,6 +64,7 @@ export class MarkerLayer {
         { layers: ['overlay-markers'] },
       )
       const taker = features
+        .toSorted((a, b) => b.properties.order - a.properties.order)
         .map(({ properties }) => this.#markers.get(properties.id))
         .find(marker => marker?.onTap)
       if (taker) return taker

@@ -54,7 +54,8 @@ export async function drawPicture(picture = plain): Promise<HTMLCanvasElement> {
   const height = Math.round((width * image.naturalHeight) / image.naturalWidth)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   canvas.style.width = `${picture.width}px`
-  canvas.getContext('2d')!.drawImage(image, 0, 0, width, height)
+  const context = canvas.getContext('2d', { willReadFrequently: true })! // a GPU is slow to give pixels back
+  context.drawImage(image, 0, 0, width, height)
   return canvas
 }
 
