@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { drag } from './support/touch'
 
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
 
@@ -22,7 +23,7 @@ const dismissals: Record<string, (page: Page) => Promise<unknown>> = {
   },
   "the phone's back key": page => page.keyboard.press('F9'),
   Escape: page => page.keyboard.press('Escape'),
-  'pulling it down': page => swipe(page, { fromY: 500, by: 250 }),
+  'pulling it down': page => drag(page, { from: { x: 180, y: 500 }, by: 250 }),
 }
 
 for (const [way, dismiss] of Object.entries(dismissals)) {
@@ -42,15 +43,15 @@ test('A sheet stays open after a short pull, scrolls what is too tall, and hands
 }) => {
   await button(page, 'Warning').click()
   await settled(page)
-  await swipe(page, { fromY: 500, by: 40 })
+  await drag(page, { from: { x: 180, y: 500 }, by: 40 })
   await button(page, 'Delete').click()
   await expect(page.getByText('Warning closed: deleted')).toBeVisible()
 
   await button(page, 'Long sheet').click()
   await settled(page)
-  await swipe(page, { fromY: 500, by: -300 })
+  await drag(page, { from: { x: 180, y: 500 }, by: -300 })
   await expect(page.getByText('Truck 1', { exact: true })).not.toBeInViewport()
-  await swipe(page, { fromY: 200, by: 200 })
+  await drag(page, { from: { x: 180, y: 200 }, by: 200 })
   await page.setViewportSize({ width: 360, height: 340 }) // the keyboard opens
   await expect(button(page, 'Close')).toBeInViewport()
   await page.setViewportSize({ width: 360, height: 640 })
@@ -126,15 +127,3 @@ test('A toast outlives its page and gives way only to its own next message', asy
 
 /** A page that slides in ignores taps. */
 const settled = (page: Page) => page.waitForTimeout(350)
-
-async function swipe(page: Page, { fromY, by }: { fromY: number; by: number }) {
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove', y: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 180, y }] })
-  await touch('touchStart', fromY)
-  for (let step = 1; step <= 10; step++) {
-    await touch('touchMove', fromY + (by * step) / 10)
-    await page.waitForTimeout(16)
-  }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}

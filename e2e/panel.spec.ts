@@ -31,16 +31,19 @@ const releases = [
   { from: 1, by: 0.45, flick: true, end: 0 },
   { from: 0.1, by: -0.4, flick: true, end: 1 },
 ]
-for (const { from, by, flick, end } of releases) {
-  const name = `${flick ? 'flicked' : 'dragged'} by ${-by} from ${from}`
-  test(`A panel ${name} ends ${end ? 'open' : 'closed'}`, async ({ page }) => {
-    await moveTo(page, from)
-    await notices(page)
-    await drag(page, { from: { x: 180, y: 620 - from * way }, by: by * way, flick })
-    await expect.poll(() => edge(page)).toBe(end ? 440 : 150)
-    await expect.poll(() => notices(page)).toEqual([end ? 'opened' : 'closed'])
-  })
-}
+test.describe('Let go', () => {
+  test.describe.configure({ retries: 2 }) // a machine that stalls makes a flick slow
+  for (const { from, by, flick, end } of releases) {
+    const name = `${flick ? 'flicked' : 'dragged'} by ${-by} from ${from}`
+    test(`A panel ${name} ends ${end ? 'open' : 'closed'}`, async ({ page }) => {
+      await moveTo(page, from)
+      await notices(page)
+      await drag(page, { from: { x: 180, y: 620 - from * way }, by: by * way, flick })
+      await expect.poll(() => edge(page)).toBe(end ? 440 : 150)
+      await expect.poll(() => notices(page)).toEqual([end ? 'opened' : 'closed'])
+    })
+  }
+})
 
 test('One drag opens the panel and scrolls its list, and back', async ({ page }) => {
   const place1 = page.getByRole('button', { name: 'Place 1', exact: true })

@@ -14,7 +14,7 @@ export function showTransparentBottomSheet<Result>(
 function SheetFrame({ children }: { children: ReactNode }) {
   const page = usePage()
   const scroller = useRef<HTMLDivElement>(null)
-  const hasSlidIn = useRef(false)
+  const isPulled = useRef(false)
   const dismiss = () => (page.onBack ? page.onBack() : page.close())
   useLayoutEffect(() => {
     const sheet = scroller.current!
@@ -33,10 +33,17 @@ function SheetFrame({ children }: { children: ReactNode }) {
         animate={{ y: 0 }}
         exit={{ y: '100%' }}
         transition={{ duration: 0.25 }}
-        onAnimationComplete={() => {
-          hasSlidIn.current = true
+        onTouchMove={() => {
+          isPulled.current = true
         }}
-        onScroll={() => hasSlidIn.current && scroller.current!.scrollTop < 1 && page.close()}
+        onScrollEnd={() => {
+          isPulled.current = false
+        }}
+        onScroll={({ currentTarget: sheet }) => {
+          if (sheet.scrollTop >= 1) return
+          if (isPulled.current) page.close()
+          else sheet.scrollTop = sheet.scrollHeight // the browser went looking for something in it
+        }}
         onClick={event => {
           const tapped = event.target as Element
           if (tapped === scroller.current || tapped.parentElement === scroller.current) dismiss()

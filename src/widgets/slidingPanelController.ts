@@ -126,7 +126,8 @@ export class SlidingPanelController {
   }
 
   #place(position: number) {
-    const scroller = this.#scroller!
+    const scroller = this.#scroller
+    if (!scroller) return // the page was left during a pull
     scroller.scrollTop = position * this.#way.offsetHeight + this.#scrolled
     this.#placedAt = scroller.scrollTop
     this.#show(position)
@@ -229,12 +230,12 @@ export class SlidingPanelController {
   }
 
   #settle() {
-    if (this.#held || this.#movingTo !== undefined) return
+    if (!this.#scroller || this.#held || this.#movingTo !== undefined) return
     const end = this.#position === 1 ? 'OPEN' : this.#position === 0 ? 'CLOSED' : undefined
     const arrived = end && end !== this.#atEnd
     this.#atEnd = end
     if (!end) return
-    this.#scroller!.style.scrollSnapType = ''
+    this.#scroller.style.scrollSnapType = ''
     this.#snapTo({ closed: true, open: true })
     if (arrived) this.#onEnd(end)
   }
