@@ -9,11 +9,12 @@ async function drawBareMap(services: string, token: string, style: string): Prom
   }
   const midnight = new Date().setHours(0, 0, 0, 0) / 1000
   const day = `vehicleId=1001&fromTime=${midnight}&toTime=${midnight + 86_399}`
-  const [library, location, path, fences] = await Promise.all([
+  const [library, location, path, fences, itinerary] = await Promise.all([
     import('maplibre-gl'),
     call('/rest/orvane/vehicle/getCurrentLocation?vehicleId=1001'),
     call(`/v2/vehicle/getPathDetail?${day}`),
     call('/rest/orvane/geofences/list?pageNo=0&pageSize=4000'),
+    call(`/vehicle/getItinerary?${day}&showGeofenceData=true`),
   ])
   await import('maplibre-gl/dist/maplibre-gl.css')
   library.setWorkerUrl(workerUrl)
@@ -28,8 +29,19 @@ async function drawBareMap(services: string, token: string, style: string): Prom
   await map.once('style.load')
   map.addSource('path', { type: 'geojson', data: lineOf(path.followedPolyLine) })
   map.addLayer({ id: 'path', type: 'line', source: 'path' })
-  map.addSource('fences', { type: 'geojson', data: pointsOf(fences.geofences) })
-  map.addLayer({ id: 'fences', type: 'circle', source: 'fences' })
+  const stops = itinerary.itineraries.filter(({ mode }: { mode: string }) => mode === 'STOPPAGE')
+  const pins = [
+    ...fences.geofences.map(({ centerLocation }: { centerLocation: number[] }) => centerLocation),
+    ...stops.map(({ fromLat, fromLng }: Record<string, number>) => [fromLng, fromLat]),
+  ]
+  map.addImage('pin', new ImageData(new Uint8ClampedArray(36 * 44 * 4).fill(160), 36, 44))
+  map.addSource('pins', { type: 'geojson', data: pointsOf(pins) })
+  map.addLayer({
+    id: 'pins',
+    type: 'symbol',
+    source: 'pins',
+    layout: { 'icon-image': 'pin', 'icon-allow-overlap': true },
+  })
   new library.Marker().setLngLat([lng, lat]).addTo(map)
   await map.once('idle')
 }
@@ -57,13 +69,13 @@ function lineOf(encoded: string): FeatureCollection {
   }
 }
 
-function pointsOf(fences: { centerLocation: number[] }[]): FeatureCollection {
+function pointsOf(places: number[][]): FeatureCollection {
   return {
     type: 'FeatureCollection',
-    features: fences.map(({ centerLocation }) => ({
+    features: places.map(coordinates => ({
       type: 'Feature',
       properties: {},
-      geometry: { type: 'Point', coordinates: centerLocation },
+      geometry: { type: 'Point', coordinates },
     })),
   }
 }

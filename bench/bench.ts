@@ -25,7 +25,8 @@ export async function bench(): Promise<void> {
   })
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+    // Without a GPU only the map pretends to have one, not the rest of the page.
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--disable-gpu-rasterization'],
   })
   await printFeatures(browser)
   await printLiveMap(browser)
@@ -59,16 +60,19 @@ async function printFeatures(browser: Browser) {
 
 /** The same data on the live map and on a bare one, and the glide with many fences and a long path. */
 async function printLiveMap(browser: Browser) {
-  const times: Record<'live' | 'bare', number[]> = { live: [], bare: [] }
+  const times: Record<'truck' | 'live' | 'bare', number[]> = { truck: [], live: [], bare: [] }
   for (let run = 0; run < RUNS; run++) {
     const live = await open(browser)
-    times.live.push(await timeToMap(live.page))
+    const { truck, all } = await timeToMap(live.page)
+    times.truck.push(truck)
+    times.live.push(all)
     await live.page.close()
     times.bare.push(await timeBareMap(browser))
   }
   const [live, bare] = [median(times.live), median(times.bare)]
+  console.log(`truck in sight         after ${median(times.truck)} ms`)
   console.log(
-    `truck on the map       after ${live} ms; a bare map takes ${bare} ms (× ${(live / bare).toFixed(2)})`,
+    `whole map drawn        after ${live} ms, a bare map after ${bare} ms (× ${(live / bare).toFixed(2)})`,
   )
   console.log(`glide                  ${await framesOfGlide(browser)} frames a second`)
 }
@@ -77,14 +81,14 @@ type Opened = { page: Page; scripts: Map<string, number> }
 
 /** The simulated host with the system loaded, and the compressed size of each script that it loads. */
 async function open(browser: Browser): Promise<Opened> {
-  const page = await browser.newPage()
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 } })
   const scripts = new Map<string, number>()
   page.on('response', async response => {
     const { pathname } = new URL(response.url())
     if (!/^\/assets\/.*\.m?js$/.test(pathname) || pathname.includes('worker')) return
     scripts.set(pathname, gzipSync(await response.body()).length)
   })
-  await page.goto(address)
+  await page.goto(`${address}/bench/host.html`)
   await page.waitForFunction(() => window.host)
   await page.evaluate(() => window.host.routeTo('')) // answered once the system has started
   return { page, scripts }
@@ -102,14 +106,19 @@ function timeToScreen(page: Page, key: string) {
   }, key)
 }
 
+/** From the feature key until the truck is in sight, and until the map has nothing more to draw. */
 function timeToMap(page: Page) {
   return page.evaluate(async () => {
-    const { contentWindow } = document.querySelector('iframe')!
+    const { contentWindow, contentDocument } = document.querySelector('iframe')!
     const start = performance.timeOrigin + performance.now()
     void window.host.routeTo('gps_route')
+    let truck = 0
     for (;;) {
+      const now = performance.timeOrigin + performance.now() - start
+      if (contentDocument!.querySelector('.maplibregl-marker canvas')) truck ||= now
       const [drawn] = contentWindow!.performance.getEntriesByName('map drawn')
-      if (drawn) return contentWindow!.performance.timeOrigin + drawn.startTime - start
+      if (truck && drawn)
+        return { truck, all: contentWindow!.performance.timeOrigin + drawn.startTime - start }
       await new Promise(requestAnimationFrame)
     }
   })

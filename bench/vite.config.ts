@@ -1,3 +1,5 @@
 import { defineConfig } from 'vite'
 
-export default defineConfig({ build: { rolldownOptions: { input: 'bench/bareMap.html' } } })
+export default defineConfig({
+  build: { rolldownOptions: { input: ['bench/host.html', 'bench/bareMap.html'] } },
+})

@@ -24,6 +24,10 @@ export function useTruckMarker(map: MapController | undefined, onTap: () => void
   const isPlaced = useRef(false)
   const stopGlide = useRef<() => void>(undefined)
   useEffect(() => () => stopGlide.current?.(), [])
+  // As a marker of its own it is in sight before the map has drawn anything.
+  useEffect(() => {
+    if (start.position) map?.moveMarker(TRUCK, start.position, start.rotation)
+  }, [map, start])
 
   const picture = TrackingMapHelper.truckIconForStatus(live.currentLocation.mode)
   const markers = useMemo((): MapMarker[] => {

@@ -11,7 +11,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { BaseMap } from './baseMap'
+import { BaseMap, loadStyle } from './baseMap'
 import { FeatureSet } from './featureSet'
 import { watchFingers } from './fingers'
 import { libraryCamera, MapController } from './mapController'
@@ -100,6 +100,8 @@ export function MapView({
   })
 
   useEffect(() => {
+    const style = baseStyles[type]
+    if (typeof style === 'string') void loadStyle(style)
     let map: GlMap | undefined
     // Takes long on cheap phones, so the screen's calls go out first. Development mode mounts
     // everything twice; one map is enough.

@@ -14,7 +14,7 @@ export class BaseMap {
   #sources: string[] = []
   #traffic = false
   #incomplete = false
-  #loading?: AbortController
+  #wanted?: string | StyleSpecification
   #retry?: ReturnType<typeof setTimeout>
 
   constructor(private readonly map: GlMap) {
@@ -24,22 +24,17 @@ export class BaseMap {
     })
     map.on('error', event => this.#retryLater(event))
     map.on('remove', () => {
-      this.#loading?.abort()
+      this.#wanted = undefined
       clearTimeout(this.#retry)
     })
   }
 
   async show(style: string | StyleSpecification): Promise<void> {
-    this.#loading?.abort()
-    const { signal } = (this.#loading = new AbortController())
-    try {
-      const loaded = typeof style === 'string' ? await loadStyle(style, signal) : style
-      if (signal.aborted) return
-      this.#style = loaded
-      this.#draw()
-    } catch (error) {
-      if (!signal.aborted) reportError(error)
-    }
+    this.#wanted = style
+    const loaded = typeof style === 'string' ? await loadStyle(style) : style
+    if (this.#wanted !== style) return
+    this.#style = loaded
+    this.#draw()
   }
 
   showTraffic(shown: boolean): void {
@@ -80,7 +75,13 @@ export class BaseMap {
 
 type Failure = { error: { message: string }; sourceId?: string; tile?: unknown }
 
-function loadStyle(address: string, signal: AbortSignal) {
+const styles = new Map<string, Promise<StyleSpecification>>()
+
+/** Each style loads once, and may begin to before there is a map. */
+export function loadStyle(address: string): Promise<StyleSpecification> {
   const retry = { limit: Number.POSITIVE_INFINITY, backoffLimit: RETRY_MS }
-  return ky(address, { signal, retry, timeout: false }).json<StyleSpecification>()
+  const style =
+    styles.get(address) ?? ky(address, { retry, timeout: false }).json<StyleSpecification>()
+  styles.set(address, style)
+  return style
 }

@@ -5,10 +5,10 @@ import plainPin from './plainPin.svg'
 
 const plain: MarkerPicture = { source: plainPin, width: 27 }
 
-/** The pictures of a map's markers, drawn when the map first needs them. */
+/** The pictures of a map's markers, drawn before the map asks for them. */
 export class MarkerPictures {
   #names = new Map<string | Blob, Map<number, string>>()
-  #pictures = new Map<string, MarkerPicture>()
+  #pictures = new Map<string, MarkerPicture & { drawing: Promise<HTMLCanvasElement> }>()
   #named = 0
 
   constructor(private readonly map: GlMap) {
@@ -20,8 +20,10 @@ export class MarkerPictures {
     const { source, width } = picture
     const widths = this.#names.get(source) ?? new Map<number, string>()
     const name = widths.get(width) ?? `marker-picture-${this.#named++}`
-    this.#names.set(source, widths.set(width, name))
-    this.#pictures.set(name, picture)
+    if (!this.#pictures.has(name)) {
+      this.#names.set(source, widths.set(width, name))
+      this.#pictures.set(name, { ...picture, drawing: drawPicture(picture) })
+    }
     return name
   }
 
@@ -39,7 +41,7 @@ export class MarkerPictures {
   async #add(name: string) {
     const picture = this.#pictures.get(name)
     if (!picture) return
-    const canvas = await drawPicture(picture)
+    const canvas = await picture.drawing
     if (!this.#pictures.has(name) || this.map.hasImage(name)) return
     const { width, height } = canvas
     const pixels = canvas.getContext('2d')!.getImageData(0, 0, width, height)
