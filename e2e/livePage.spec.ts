@@ -209,8 +209,10 @@ test('the panel makes way for a finger on the map and comes back', async ({ page
   await expect(chip).toBeVisible()
   await page.waitForTimeout(1000)
   const before = await height()
-  const map = phone.locator('canvas').first()
-  await map.hover()
+  await phone
+    .locator('canvas')
+    .first()
+    .hover({ position: { x: 60, y: 300 } })
   await page.mouse.down()
   await expect.poll(height).toBeGreaterThan(before + 80)
   await page.mouse.up()
