@@ -4,7 +4,8 @@ import { clearStatusBar } from '../platform/statusBar'
 import { ModulePages } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
-import { loadLaunchContext, type TrackingLaunchContext } from './launchContext'
+import { trackingFirstRoute } from './firstRoute'
+import { loadLaunchContext } from './launchContext'
 import { LiveVehicleMapController } from './live/liveVehicleMapController'
 import { RelayStatusController } from './live/relayStatusController'
 import { routePrefix, type TrackingRoute } from './routes'
@@ -34,14 +35,4 @@ function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
       />
     </Provide>
   )
-}
-
-export function trackingFirstRoute(context: TrackingLaunchContext): TrackingRoute {
-  const { routingKind, geofenceProposal, isGeofence, isTheft } = context
-  if (routingKind === 'driverBLEUnlockFlow') return 'driverFlowEntryScreen'
-  if (routingKind === 'playRoute') return 'playroute'
-  if (geofenceProposal) return 'geofencemapscreen'
-  if (isGeofence) return 'geofencescreen'
-  if (isTheft) return 'nearByPoliceStation'
-  return routingKind === 'vehicleHistory' ? 'gpsroute' : 'livelocation'
 }

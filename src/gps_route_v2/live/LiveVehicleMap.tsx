@@ -38,6 +38,8 @@ import { VehicleInfoWindow } from './VehicleInfoWindow'
 const REFRESH_MS = 10_000
 /** From this zoom on geofences show their extent. */
 const FENCE_ZOOM = 12
+/** The panel with the chips above it, while the owner looks at the map. */
+const PANEL_HEIGHT = 206
 /** So long after the last finger has left the map the panel comes back. */
 const CALM_MS = 2000
 
@@ -115,6 +117,7 @@ export function LiveVehicleMap() {
       type={type}
       traffic={traffic}
       gestures="no rotation"
+      coveredBelow={PANEL_HEIGHT}
       markers={markers}
       polylines={polylines}
       circles={geofences.circles}
@@ -177,7 +180,7 @@ function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () 
         </InfoWindow>
       )}
       {(!tapped || tapped.kind === 'truck') && (
-        <InfoWindow at={TRUCK} gap={18} hiddenByTouch>
+        <InfoWindow at={TRUCK} gap={30} hiddenByTouch>
           <VehicleInfoWindow
             address={latLngDTO?.addr ?? ''}
             speed={speed ?? '0'}

@@ -1,0 +1,63 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { connectTestHost } from '../core/testHost'
+import { trackingFirstRoute } from './firstRoute'
+import { launchContext, loadLaunchContext } from './launchContext'
+
+const host = connectTestHost()
+afterAll(host.close)
+beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
+
+/** What the host answers, by the last word of the request's path. */
+function start(answers: Record<string, unknown>) {
+  host.answerWith(({ args }) => answers[args.path.split('.').at(-1)] ?? null)
+  return loadLaunchContext()
+}
+
+const truck = { vId: 7, vNo: 'HR55', lat: 28.5, lng: 77, isTheft: false, routingPageData: '' }
+const fences = { isGeofence: true }
+
+test.each([
+  ['livelocation', {}, truck],
+  ['livelocation', {}, null],
+  ['livelocation', {}, { ...truck, routingPageData: 'GPS_VD_GEOFENCE' }],
+  ['gpsroute', {}, { ...truck, routingPageData: 'GPS_VD_ROUTE_HISTORY' }],
+  ['nearByPoliceStation', {}, { ...truck, isTheft: true }],
+  ['playroute', {}, { ...truck, isTheft: true, routingPageData: 'GPS_VD_PLAY_ROUTE' }],
+  ['driverFlowEntryScreen', {}, { ...truck, routingPageData: 'GPS_DRIVER_BLE_UNLOCK_FLOW' }],
+  ['geofencemapscreen', fences, { lat: '28.61', lng: '77.20', address: 'Delhi' }],
+  ['geofencescreen', fences, { lat: '28.61' }],
+  ['geofencescreen', fences, truck],
+])('opens on %s', async (route, openGeoFenceOrPlayRoute, getVehicleData) => {
+  const context = await start({ openGeoFenceOrPlayRoute, getVehicleData })
+  expect(trackingFirstRoute(context)).toBe(route)
+})
+
+test('nothing is left of the truck before, whatever the host says of this one', async () => {
+  await start({ getVehicleData: { ...truck, isSatellite: 4, addr: 'Delhi' } })
+  launchContext().currentVehicle.vId = 7
+  await start({ getVehicleData: { vId: 'eight', vNo: 'KA01', speed: 12, city: 'Hubli' } })
+  const { vId, vNo, position, addr, satelliteView, speed, city, currentVehicle } = launchContext()
+  expect({ vId, vNo, position, addr, satelliteView, speed, city, of: currentVehicle.vId }).toEqual({
+    vId: null,
+    vNo: 'KA01',
+    position: null,
+    addr: null,
+    satelliteView: false,
+    speed: null,
+    city: 'Hubli',
+    of: null,
+  })
+})
+
+test('the history opens as often with its panel up as the remote setting says', async () => {
+  const written = () =>
+    host.calls.filter(({ args }) => args.at === 'set').map(({ args }) => args.ad)
+  const first = await start({ flutterRemoteConfig: '{"rs_bs_show_time":3}' })
+  expect(first.playRouteOpenCount).toBe(3)
+  await vi.waitFor(() =>
+    expect(written().at(-1)).toEqual({ key: 'flutter_play_route_open_count', value: '3' }),
+  )
+  const later = await start({ sharedPref: '2', flutterRemoteConfig: '{"rs_bs_show_time":3}' })
+  expect(later.playRouteOpenCount).toBe(2)
+  expect((await start({ flutterRemoteConfig: 'broken' })).playRouteOpenCount).toBe(0)
+})
