@@ -1,9 +1,10 @@
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
-import { simulator } from './simulator/vitePlugin'
+import { simulator } from './simulator/vitePlugin.ts'
 
 export default defineConfig({
+  base: './', // a host may keep the page in any folder
   plugins: [react(), tailwindcss(), simulator()],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { mkdtempSync } from 'node:fs'
+import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
@@ -31,6 +31,7 @@ export async function bench(): Promise<void> {
   await printFeatures(browser)
   await printLiveMap(browser)
   await browser.close()
+  rmSync(outDir, { recursive: true })
 }
 
 /** In a process of its own, as this one has begun in development mode. */

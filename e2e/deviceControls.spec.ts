@@ -7,8 +7,11 @@ const PATIENCE_MS = 120_000
 test('a lock waits for a fast truck, until the truck confirms it', async ({ page }) => {
   const truck = await openTruck(page, 1001, { commandDelayMs: 1000 })
   const { host, sheet, tile } = truck
+  await host.serve('/rest/orvane/vehicle/1001/obd', { delay: 2000 })
   await truck.tap('Lock engine', 'Want to lock engine?')
   await sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await expect(sheet.getByRole('button', { name: 'Lock engine' })).toBeDisabled() // one tap, one order
+  await host.serve('/rest/orvane/vehicle/1001/obd', null)
   await expect(sheet).toContainText('speed required to stop engine is 30kmph')
   await expect(sheet).toContainText('Lock engine request sent')
   await truck.refreshUntil(() => expect(sheet).toContainText('Your vehicle is Safe', soon))

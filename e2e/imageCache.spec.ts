@@ -90,6 +90,9 @@ const unavailable: Record<string, () => void> = {
   'a cache storage that fails': () => {
     CacheStorage.prototype.open = () => Promise.reject(new Error('Private mode'))
   },
+  'a cache storage that never answers': () => {
+    CacheStorage.prototype.open = () => new Promise(() => {})
+  },
 }
 for (const [what, breakIt] of Object.entries(unavailable)) {
   test(`pictures show with ${what}`, async ({ page }) => {

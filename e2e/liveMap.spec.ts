@@ -75,8 +75,8 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   const stoppage = {
     mode: 'STOPPAGE',
     totalTime: 3725,
-    fromLat: start.lat - 40 * PIXEL,
-    fromLng: start.lng - 90 * PIXEL,
+    fromLat: start.lat + 38 * PIXEL, // seen through the truck's window
+    fromLng: start.lng - 60 * PIXEL,
     fromDisplayTime: '10:00 am',
     toDisplayTime: '11:02 am',
     toLocName: 'NH 48,DUDU',
@@ -86,7 +86,7 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   await expect(truckWindow).toBeVisible()
   const card = phone.getByText('1 hr:2 mins')
   await expect(async () => {
-    await page.mouse.click(...at(-90, 20))
+    await page.mouse.click(...at(-60, -69))
     await expect(card).toBeVisible({ timeout: 500 })
   }).toPass()
   await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
@@ -145,9 +145,42 @@ test('what failed to load comes with a later refresh, and the truck is there all
   await expect(trouble).toBeVisible()
   await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
 
-  await host.serve(CURRENT_LOCATION, seen(0))
+  await host.serve(CURRENT_LOCATION, seen(0, { angle: 200 }))
   await host.serve('/v2/vehicle/getPathDetail', null)
   await refresh()
   await expect(trouble).toBeHidden()
   await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+  await expect(phone.locator('.maplibregl-marker')).toHaveAttribute('style', /rotateZ\(200deg\)/)
+})
+
+test('a truck that was not located yet is nowhere, and then where it is', async ({ page }) => {
+  const { phone, host, refresh } = await openLiveMap(page, { lat: null })
+  const truck = phone.locator('.maplibregl-marker')
+  await host.serve(CURRENT_LOCATION, answer({ speed: '0' }))
+  await host.routeTo('gps_route')
+  const notice = phone.getByText('Vehicle location is not available')
+  await expect(notice).toBeVisible()
+  await expect(truck).toHaveCount(0)
+  await host.serve(CURRENT_LOCATION, seen(0))
+  await refresh()
+  await expect(truck).toBeInViewport()
+  await expect(notice).toBeHidden()
+})
+
+test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {
+  const { phone, host, at } = await openLiveMap(page)
+  await host.serve(CURRENT_LOCATION, { ...seen(0), delay: 4000 })
+  await host.routeTo('gps_route')
+  const truck = phone.locator('.maplibregl-marker canvas')
+  const loading = phone.getByRole('status', { name: 'Loading' }).first()
+  await expect(truck).toBeVisible()
+  await expect(loading).toBeVisible()
+  const before = (await truck.boundingBox())!.x
+  await page.mouse.move(...at(-80, 40))
+  await page.mouse.down()
+  await page.mouse.move(...at(-20, 40), { steps: 5 })
+  await page.mouse.up()
+  await expect(loading).toBeHidden()
+  await page.waitForTimeout(500)
+  expect((await truck.boundingBox())!.x).toBeGreaterThan(before + 40)
 })

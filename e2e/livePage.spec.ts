@@ -152,6 +152,11 @@ test('the owner returns from the host with a ticket or a driver', async ({ page 
   expect(await host.requests(menus)).toHaveLength(1)
   await returnWith({ parkingStatus: true })
   await expect.poll(async () => (await host.requests(menus)).length).toBe(2)
+  await expect.poll(async () => (await host.requests(vehicles)).length).toBe(3)
+
+  await host.setPhone({ inFront: false })
+  await host.setPhone({ inFront: true })
+  await expect.poll(async () => (await host.requests(vehicles)).length).toBe(4)
 })
 
 test('what could not be loaded is tried again', async ({ page }) => {
@@ -209,12 +214,22 @@ test('the panel makes way for a finger on the map and comes back', async ({ page
   await expect(chip).toBeVisible()
   await page.waitForTimeout(1000)
   const before = await height()
-  await phone
-    .locator('canvas')
-    .first()
-    .hover({ position: { x: 60, y: 300 } })
+  const map = (await phone.locator('canvas').first().boundingBox())!
+  const [x, y] = [map.x + 60, map.y + 300]
+  await page.mouse.move(x, y)
   await page.mouse.down()
   await expect.poll(height).toBeGreaterThan(before + 80)
   await page.mouse.up()
   await expect.poll(height).toBeLessThan(before + 20)
+
+  await page.mouse.click(x, y)
+  await page.waitForTimeout(500)
+  const handle = (await chip.boundingBox())!
+  await page.mouse.move(x, handle.y + 70)
+  await page.mouse.down()
+  await page.mouse.move(x, handle.y - 130, { steps: 8 })
+  await page.mouse.up()
+  await expect.poll(height).toBeLessThan(before - 100)
+  await page.waitForTimeout(2000) // the panel would come back by now
+  expect(await height()).toBeLessThan(before - 100)
 })

@@ -48,6 +48,7 @@ test('Two fingers enlarge a picture over the page, and it goes back to its place
 }) => {
   await page.goto('/e2e/pages/media.html')
   const picture = page.getByText('Truck', { exact: true })
+  await picture.hover() // waits until it takes touches
   const place = (await picture.boundingBox())!
   const fingers = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', apart?: number) =>

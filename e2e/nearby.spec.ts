@@ -6,11 +6,11 @@ const truck = { vId: 1001, vNo: 'HR55AK4821', lat: 25.45, lng: 74.6, addr: 'NH 4
 const theft = { 'gps.data.getVehicleData': { ...truck, isTheft: true } }
 const near = '25.45,74.6'
 
-/** Five kilometres south of the truck, which is the middle of the map. */
+/** Seven kilometres south of the truck: in the middle of the map, of which the drawer covers a part. */
 const station = {
   placeName: 'Highway Police Post',
   placeAddress: 'SECTOR 5,BHILWARA',
-  placeLat: 25.45 - 0.044966,
+  placeLat: 25.45 - 0.063,
   placeLng: 74.6,
 }
 const stations = (...data: object[]) => ({ body: { success: true, data } })
@@ -38,7 +38,8 @@ test('a theft opens the police stations around the place that the host knows', a
     ['/nearbysearch/police', near],
   ])
   await phone.getByRole('button', { name: 'Back' }).click()
-  await expect.poll(() => host.modulesLeft()).toBe(1)
+  await expect.poll(async () => (await host.events()).at(-1)?.event_name).toBe('nps_back_btn')
+  expect(await host.modulesLeft()).toBe(1)
 })
 
 test('a place shows the way there, and can be shared', async ({ page }) => {
@@ -49,7 +50,7 @@ test('a place shows the way there, and can be shared', async ({ page }) => {
   await phone.getByRole('button', { name: 'Share Traffic Police' }).click()
   await expect(phone.getByText('Location is not available')).toBeVisible()
 
-  const link = 'https://www.google.com/maps?daddr=25.405034%2C74.6'
+  const link = 'https://www.google.com/maps?daddr=25.387%2C74.6'
   expect(await host.phone()).toMatchObject({
     opened: [link],
     shared: [{ text: `Click here to find near by location ${link}` }],

@@ -31,6 +31,21 @@ test('Pages load as the owner comes near their end, until one is short', async (
   await expect(rows(page)).toHaveCount(20)
 })
 
+test('The spinner at the end of a long list rests while it is far away', async ({ page }) => {
+  const turns = () =>
+    page
+      .getByRole('status')
+      .evaluate(spinner => spinner.checkVisibility({ contentVisibilityAuto: true }))
+  for (const asked of [0, 1, 2]) {
+    await expectAsked(page, [asked])
+    await answer(page, 10)
+    await scrollToEnd(page)
+  }
+  await expect.poll(turns).toBe(true)
+  await rows(page).first().scrollIntoViewIfNeeded()
+  await expect.poll(turns).toBe(false)
+})
+
 test('A failed page keeps the rows before it and loads on request', async ({ page }) => {
   await expectAsked(page, [0])
   await answer(page, 'failure')

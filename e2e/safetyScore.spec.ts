@@ -159,23 +159,31 @@ test('the answer for a week that the owner has left is dropped', async ({ page }
 
 test('the host chooses truck and screen at any time', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
-  const session = await page.evaluate(() => window.host.session)
   const heading = phone.getByRole('heading')
-  let early: [method: string, args: string]
-  await host.answer({
-    async getApiHeaderData() {
-      await host.send(NATIVE_APP, ...early)
-      return { token: `token-${session}` }
-    },
-  })
-  for (const [call, first] of [
-    [['vehicleNumber', truck], truck],
-    [['navigateToRoute', 'android/torvique/vorn2/vehicle_score'], 'Truck Safety Meter'],
+  await host.routeTo('vehicle_score')
+  await host.send(NATIVE_APP, 'vehicleNumber', 'RJ14GG7306') // the module's script still loads
+  await expect(heading).toHaveText(['RJ14GG7306'])
+
+  for (const [method, args, named, first] of [
+    ['vehicleNumber', truck, null, truck],
+    ['navigateToRoute', 'android/torvique/vorn2/vehicle_score', truck, 'Truck Safety Meter'],
   ] as const) {
-    early = [...call]
+    await host.answer({
+      async getVehicleNumber() {
+        await host.send(NATIVE_APP, method, args)
+        return named
+      },
+    })
     await host.routeTo('vehicle_score')
     await expect(heading).toHaveText([first])
   }
+  await host.answer({
+    getVehicleNumber() {
+      throw new Error('Not ready')
+    },
+  })
+  await host.routeTo('vehicle_score')
+  await expect(heading).toHaveText([truck]) // as far as the host has told
 
   await host.send(NATIVE_APP, 'vehicleNumber', 'RJ14GG7306')
   await expect(heading).toHaveText(['RJ14GG7306'])

@@ -7,6 +7,13 @@ const SHARE = '/app/share'
 
 test('the owner chooses what to share and for how long', async ({ page }) => {
   const { host, sheet } = await openShareSheet(page)
+  /** From a screen of the host. */
+  const comeBack = (data: object) =>
+    host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+      path: 'onActivityResult',
+      at: '',
+      ad: { resultStatus: 'true', data: JSON.stringify(data) },
+    })
   await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
   await sheet.getByRole('button', { name: 'Share', exact: true }).click()
   const shared = /^Click here to track HR55AK4821 \S*\/live\/\w+$/
@@ -17,6 +24,11 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await sheet.getByRole('button', { name: '24 hrs' }).click()
   await sheet.getByRole('checkbox', { name: /route details/ }).click()
   await sheet.getByRole('button', { name: 'Remove' }).click()
+  const loads = async () => (await host.requests('/rest/orvane/app/vehicles/v2')).length
+  const before = await loads()
+  await comeBack({ gpsAddDriver: true })
+  await expect.poll(loads).toBeGreaterThan(before)
+  await expect(sheet.getByRole('status')).toBeHidden() // loaded, and the driver stays removed
   await sheet.getByRole('button', { name: 'Share via Whatsapp' }).click()
   await expect
     .poll(async () => (await host.phone()).opened)
@@ -37,11 +49,7 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await sheet.getByRole('button', { name: /Add driver/ }).click()
   await expect(page.getByText('VEHICLE_DETAILS_SHARE_DRIVER').first()).toBeVisible()
   await page.evaluate(() => window.host.closeNativeScreen())
-  await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
-    path: 'onActivityResult',
-    at: '',
-    ad: { resultStatus: 'true', data: '{"detailsShareDriver":true}' },
-  })
+  await comeBack({ detailsShareDriver: true })
   await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
 })
 

@@ -9,7 +9,7 @@ test('every feature key opens its module, and leaving returns to the host', asyn
   const { phone, host } = await openSimulator(page)
   for (const { key } of features) {
     await host.routeTo(key)
-    await expect(phone.locator('#app')).not.toBeEmpty()
+    await expect(phone.locator('#app :is(h1, h2, p, button)').first()).toBeVisible()
     await host.back()
     await expect(phone.locator('#app')).toBeEmpty()
   }
@@ -61,6 +61,34 @@ test('the module asked for last is shown, also when an earlier one starts slowly
   await expect(phone.getByText('not built yet')).toBeVisible()
 })
 
+test('until the first scripts have come, the owner can try again or go back', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  const stage = '**/src/stage.tsx*'
+  await page.route(stage, route => route.abort())
+  await host.routeTo('khata')
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  await page.unroute(stage)
+  let come!: () => void
+  const arrival = new Promise<void>(resolve => {
+    come = resolve
+  })
+  await page.route(stage, async route => {
+    await arrival
+    await route.continue()
+  })
+  await retry.click()
+  await expect(retry).toBeHidden()
+  await host.back()
+  expect(await host.modulesLeft()).toBe(1)
+  come()
+  await page.waitForTimeout(500)
+  await expect(phone.locator('#app')).toBeEmpty()
+
+  await host.routeTo('khata')
+  await expect(phone.getByText('not built yet')).toBeVisible()
+})
+
 test('nobody but the host may speak to the system', async ({ page }) => {
   await page.goto('/index.html')
   const answered = await page.evaluate(async () => {
@@ -84,7 +112,7 @@ test('what nobody caught is reported, without secrets', async ({ page }) => {
   const { phone, host } = await openModule(page, 'khata')
   await phone.locator('body').evaluate(() => {
     setTimeout(() => {
-      throw new Error('broken at https://a.test/link?token=opensesame')
+      throw new TypeError('No fetch at https://a.test/link?token=opensesame')
     })
     void fetch('http://localhost:1/')
   })

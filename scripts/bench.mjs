@@ -4,7 +4,6 @@ import { installPackages } from './packages.mjs'
 
 installPackages()
 await installChromium()
-process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true'
 const { runnerImport } = await import('vite')
 await (await runnerImport('./bench/bench.ts')).module.bench()
 process.exit() // the servers would go on

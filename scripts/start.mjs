@@ -2,7 +2,6 @@
 import { installPackages } from './packages.mjs'
 
 installPackages()
-process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true' // our imports have no file extensions
 const { createServer } = await import('vite')
 
 const port = Number(process.env.PORT || 5173)

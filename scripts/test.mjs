@@ -1,6 +1,6 @@
 // Checks everything and ends with one line that sums it up.
 import { spawnSync } from 'node:child_process'
-import { existsSync, mkdtempSync, readFileSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { installChromium } from './chromium.mjs'
@@ -23,6 +23,7 @@ const checks = [
 
 const unit = read(unitReport)
 const browser = read(browserReport)?.stats
+rmSync(reports, { recursive: true })
 const passed = (unit?.numPassedTests ?? 0) + (browser?.expected ?? 0)
 const failedTests = (unit?.numFailedTests ?? 0) + (browser?.unexpected ?? 0)
 const failedChecks = checks.filter(succeeded => !succeeded).length // a check can fail without a test

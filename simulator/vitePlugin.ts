@@ -24,6 +24,14 @@ export function simulator(): Plugin {
       server.middlewares.use(simulatorAtRoot)
     },
 
+    /** Half replaced, a state holder is no longer found by its type: the page loads anew instead. */
+    hotUpdate({ file, modules }) {
+      const replaced = file.endsWith('.ts') && modules.some(module => module.file === file)
+      if (!replaced || this.environment.name !== 'client') return
+      this.environment.hot.send({ type: 'full-reload' })
+      return []
+    },
+
     /** The build holds no simulator, so a development server beside it serves that page. */
     async configurePreviewServer({ middlewares, httpServer, config }) {
       const simulator = await createServer({

@@ -3,7 +3,7 @@ import { openFeature } from './core/featureSwitch'
 import { listenForHost, MethodChannel } from './core/hostChannel'
 import { HostMessageRouter } from './core/hostMessageRouter'
 
-const componentVersions = {
+const componentVersionTable = {
   'qv_pkg_core:': 'v1.0.1',
   'qv_pkg_rest:': 'v1.3.1',
   'qv_pkg_widget:': 'v1.2.1',
@@ -14,9 +14,9 @@ const componentVersions = {
 
 startCrashReports()
 
-const umbrella = MethodChannel.named('UMBRELLA_METHOD_CHANNEL')
-umbrella.handleOthers(() => {})
-umbrella.handle('routeTo', key => {
+const UmbrellaChannel = MethodChannel.named('UMBRELLA_METHOD_CHANNEL')
+UmbrellaChannel.handleOthers(() => {})
+UmbrellaChannel.handle('routeTo', key => {
   if (typeof key !== 'string') throw new Error('A feature key is a text')
   try {
     openFeature(key)
@@ -24,8 +24,8 @@ umbrella.handle('routeTo', key => {
     console.log('couldnt navigate to route')
   }
 })
-umbrella.handle('getFlutterPackageVersions', () => {
-  umbrella.invoke('getFlutterPackageVersions', componentVersions).catch(() => {})
+UmbrellaChannel.handle('getFlutterPackageVersions', () => {
+  UmbrellaChannel.invoke('getFlutterPackageVersions', componentVersionTable).catch(() => {})
 })
 
 HostMessageRouter.addListener({ pathName: 'routeTo', onMessage: key => openFeature(key ?? '') })

@@ -9,7 +9,7 @@ const page = MethodChannel.named('PAGE')
 export const stage = new ModuleHost(document.getElementById('app')!, {
   leave: () => page.invoke('leaveModule').catch(() => {}),
   waiting: <LoadView />,
-  failed: retry => <LoadView message="Some error occurred!" onRetry={retry} />,
+  failed: retry => <LoadView onRetry={retry} />,
 })
 
 page.handle('back', () => stage.back())

@@ -1,5 +1,6 @@
 import '../../src/styles.css'
 import { StrictMode, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { InfoWindow } from '../../src/platform/map/InfoWindow'
 import { MapCompass } from '../../src/platform/map/MapCompass'
@@ -11,6 +12,7 @@ export type MapPage = {
   controller: MapController
   /** Everything that the screen was told, in order. */
   notices: string[]
+  /** Takes effect at once. */
   show(changes: Partial<MapViewProps>): void
   leave(): void
   enter(): void
@@ -84,7 +86,7 @@ function MapHarness() {
         window.page = {
           controller,
           notices,
-          show: changes => setProps(shown => shown && { ...shown, ...changes }),
+          show: changes => flushSync(() => setProps(shown => shown && { ...shown, ...changes })),
           leave: () => setProps(null),
           enter: () => setProps(start),
         }

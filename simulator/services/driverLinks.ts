@@ -13,7 +13,7 @@ driverLinks.post('/app/device/command', async c => {
 
 for (const path of ['/app/device/command/response', '/app/driver/command/status']) {
   driverLinks.post(path, async c => {
-    const report = device.extend({ deviceResponse: z.string() }).parse(await c.req.json())
+    const report = deviceReport.parse(await c.req.json())
     if (!isKnownDevice(c.env, report)) return refuse(c, noDevice)
     if (!report.deviceResponse) return refuse(c, 'The device did not unlock the engine')
     c.env.truck(report.vehicleId).turn('engineLock', false, now())
@@ -39,8 +39,9 @@ driverLinks.post('/app/driver/share-link', async c => {
 })
 
 driverLinks.post('/app/link/share/screen', async c => {
-  const { vehicleId } = device.parse(await c.req.json())
-  const link = [...c.env.driverLinks.values()].findLast(({ truck }) => truck.id === vehicleId)
+  const order = device.parse(await c.req.json())
+  if (!isKnownDevice(c.env, order)) return refuse(c, noDevice)
+  const link = [...c.env.driverLinks.values()].findLast(({ truck }) => truck.id === order.vehicleId)
   const content = new URL('/static-content/new_structure/operator/gps/', c.req.url).href
   return succeed(c, {
     endTime: link?.endTime ?? null,
@@ -56,6 +57,7 @@ driverLinks.post('/app/driver/verify-token/', c => {
 })
 
 const device = z.object({ vehicleId: z.int(), macId: z.string(), feature: z.literal('UNLOCK') })
+const deviceReport = device.extend({ deviceResponse: z.string().nullable() })
 const linkOrder = device.extend({ phoneNum: z.string().nullish(), vehicleNo: z.string() })
 const noDevice = 'This vehicle has no Bluetooth device with that address'
 

@@ -18,8 +18,8 @@ export function refuse(c: Context, message: string, data: unknown = null) {
 }
 
 export function explainError(error: Error, c: Context) {
-  const status =
-    error instanceof z.ZodError ? 400 : error instanceof HTTPException ? error.status : 500
+  const isUnreadable = error instanceof z.ZodError || error instanceof SyntaxError
+  const status = isUnreadable ? 400 : error instanceof HTTPException ? error.status : 500
   const message = error instanceof z.ZodError ? z.prettifyError(error) : error.message
   if (status === 500) console.error(error)
   const errorCode = String(status)

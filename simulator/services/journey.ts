@@ -48,15 +48,14 @@ export class Journey {
     private readonly fleetStart: number,
   ) {}
 
-  /** What the service knows at that time: of a silent truck, where it was heard of last. */
+  /** What the service knows at that time. */
   sighting(at: number): Sighting {
     const { mode, since } = this.movement(at)
-    const time = mode === 'NO_INFO' ? since : at
-    const km = this.odometer(time)
-    const speed = mode === 'DRIVING' ? (km - this.odometer(time - 2)) * 1800 : 0
+    const km = this.odometer(at)
+    const speed = mode === 'DRIVING' ? (this.odometer(at + 2) - km) * 1800 : 0
     return {
       ...this.place(km),
-      time: Math.floor(time),
+      time: Math.floor(mode === 'NO_INFO' ? since : at),
       mode,
       speed: Math.round(speed),
       heading: Math.round(headingFrom(this.place(km - 0.2), this.place(km))),
@@ -78,7 +77,7 @@ export class Journey {
     return stretches
   }
 
-  /** Where the truck really is, heard of or not. */
+  /** Of a silent truck, where it was heard of last. */
   position(at: number): Position {
     return this.place(this.odometer(at))
   }
@@ -97,11 +96,11 @@ export class Journey {
     return { mode: leg.mode, since: at - into, until }
   }
 
-  /** The km driven since some day long ago. */
+  /** The km known since some day long ago: those of a silence count when it is over. */
   private odometer(at: number): number {
     const { leg, into, kmBefore } = this.leg(at)
-    const share = Math.min(1, into / leg.seconds)
-    return kmBefore + leg.km * (leg.mode === 'DRIVING' ? unevenly(share, leg.seconds) : share)
+    if (leg.mode !== 'DRIVING') return kmBefore
+    return kmBefore + leg.km * unevenly(into / leg.seconds, leg.seconds)
   }
 
   private leg(at: number) {

@@ -13,8 +13,8 @@ nearby.get('/nearByPetrolPumps', c => {
   const { lat, lng, fenceDis } = around.parse(c.req.query())
   const pumps = scattered('pump', { lat, lng }, fenceDis).map(({ key, place }) => ({
     petrolPumpName: pick(pumpNames, key),
-    petrolPrice: 95 + Math.round(chance(key, 'petrol') * 1300) / 100,
-    dieselPrice: 87 + Math.round(chance(key, 'diesel') * 800) / 100,
+    petrolPrice: Math.round(9500 + chance(key, 'petrol') * 1300) / 100,
+    dieselPrice: Math.round(8700 + chance(key, 'diesel') * 800) / 100,
     latLngDTO: { ...place, ...addressOf(place) },
   }))
   return succeed(c, pumps)

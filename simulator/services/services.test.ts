@@ -2,7 +2,7 @@ import { addDays, format } from 'date-fns'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createServices } from '.'
 import { midnight } from './fleet'
-import { kmBetween } from './roads'
+import { kmBetween, type Position } from './roads'
 
 const drivingTruck = 1001
 const standingTruck = 1002
@@ -30,10 +30,8 @@ test('the position, the followed path and the itinerary of a day agree', async (
   expect(kmBetween(path.at(-1)!, place)).toBeLessThan(0.05)
   expect(path.at(-1)!.time).toBe(until)
 
-  const onTheWay = path.slice(1).map((point, i) => kmBetween(path[i]!, point))
-  const driven = onTheWay.reduce((sum, km) => sum + km, 0)
   const entries: any[] = day.itineraries
-  expect(Math.abs(driven - day.totalDistance)).toBeLessThan(day.totalDistance * 0.01)
+  expect(Math.abs(lengthOf(path) - day.totalDistance)).toBeLessThan(day.totalDistance * 0.01)
   expect(entries.reduce((sum, entry) => sum + entry.totalDistance / 1000, 0)).toBeCloseTo(
     day.totalDistance,
     0,
@@ -48,6 +46,29 @@ test('the position, the followed path and the itinerary of a day agree', async (
     expect(kmBetween(passed!, { lat: stop.fromLat, lng: stop.fromLng })).toBeLessThan(0.05)
   }
 })
+
+test.each([drivingTruck, standingTruck, silentTruck])(
+  'the days of truck %i join at midnight and lead to where it was heard of last',
+  async truck => {
+    await locationOf(truck)
+    pass(1200)
+    let next: Position = (await locationOf(truck)).latLngDTO
+    const today = midnight(Date.now() / 1000)
+    for (let from = today; from > today - 9 * 86400; from -= 86400) {
+      const query = `vehicleId=${truck}&fromTime=${from}&toTime=${from + 86399}`
+      const day = (await call('GET', `/vehicle/getItinerary?${query}`)).data
+      const path = decode(
+        (await call('GET', `/v2/vehicle/getPathDetail?${query}`)).data.followedPolyLine,
+      )
+      const [last, first] = [day.itineraries[0], day.itineraries.at(-1)]
+      expect(kmBetween({ lat: last.toLat, lng: last.toLng }, next)).toBeLessThan(0.05)
+      next = { lat: first.fromLat, lng: first.fromLng }
+      expect(kmBetween(path[0]!, next)).toBeLessThan(0.05)
+      expect([path[0]!.time, first.fromTime]).toEqual([from, from])
+      expect(Math.abs(lengthOf(path) - day.totalDistance)).toBeLessThan(5)
+    }
+  },
+)
 
 test('a driving truck moves, a standing one stands, a silent one is where it was heard of last', async () => {
   const before = await Promise.all([drivingTruck, standingTruck, silentTruck].map(locationOf))
@@ -123,6 +144,7 @@ test('calls need the token of their session and a truck of its fleet', async () 
   expect(await foreign.json()).toMatchObject({ success: false, message: expect.any(String) })
   expect((await ask('GET', '/orvane/vehicle/77/bottom-menu')).status).toBe(404)
   expect((await ask('GET', '/vehicle/getItinerary?vehicleId=1001')).status).toBe(400)
+  expect((await ask('POST', '/rest/orvane/geofences')).status).toBe(400)
 })
 
 test('the latest override of a path wins, until it is taken back', async () => {
@@ -212,6 +234,9 @@ async function control(kind: string, order: unknown) {
 function pass(seconds: number) {
   vi.setSystemTime(Date.now() + seconds * 1000)
 }
+
+const lengthOf = (path: Position[]) =>
+  path.slice(1).reduce((km, point, i) => km + kmBetween(path[i]!, point), 0)
 
 function decode(text: string) {
   const sums = [0, 0, 0, 0]

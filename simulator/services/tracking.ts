@@ -160,17 +160,18 @@ function durationText(seconds: number): string {
   return `${Math.floor(minutes / 60)} hrs : ${minutes % 60} min`
 }
 
-/** The truck is seen every 30 seconds of a drive, more seldom in a long time, and once in a stop. */
+/** A point every 30 seconds of a drive, fewer in a long time, and one for a stop or a silence. */
 function followedPath(journey: Journey, from: number, to: number): Sighting[] {
   const pause = Math.max(30, (to - from) / 3000)
+  const seen = (at: number) => ({ ...journey.sighting(at), time: Math.floor(at) })
   const path: Sighting[] = []
-  const stretches = journey.stretches(from, to).filter(({ mode }) => mode !== 'NO_INFO')
+  const stretches = journey.stretches(from, to)
   for (const stretch of stretches) {
-    if (stretch.mode === 'STOPPAGE') path.push(journey.sighting(stretch.from))
-    else for (let at = stretch.from; at < stretch.to; at += pause) path.push(journey.sighting(at))
+    const step = stretch.mode === 'DRIVING' ? pause : Number.POSITIVE_INFINITY
+    for (let at = stretch.from; at < stretch.to; at += step) path.push(seen(at))
   }
   const last = stretches.at(-1)
-  if (last) path.push(journey.sighting(last.to))
+  if (last && last.mode !== 'NO_INFO') path.push(seen(last.to))
   return path
 }
 

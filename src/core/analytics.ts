@@ -45,10 +45,10 @@ export class AnalyticsTracker {
   }
 }
 
-const eventRequests = new HostRequest('base.data.eventTrigger', () => undefined, undefined)
+const AnalyticsEventRequest = new HostRequest('base.data.eventTrigger', () => undefined, undefined)
 
 export function sendAnalyticsEventToHost(event: AnalyticsEvent): void {
-  void eventRequests.sendVoid(event)
+  void AnalyticsEventRequest.sendVoid(event)
 }
 
 /** The form that some products' events take: one JSON text by a method of its own. */

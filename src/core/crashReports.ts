@@ -21,11 +21,14 @@ export function startCrashReports(): void {
 }
 
 function reportToolkitError(error: unknown): void {
-  scope.setLevel(isNetworkError(error) ? 'error' : 'fatal')
-  scope.captureException(error)
+  const level = isNetworkError(error) ? 'error' : 'fatal'
+  scope.captureException(error, { captureContext: { level } })
 }
 
-/** A call that found no connection is no fault of the system. */
+/** A call, script or style sheet that found no connection is no fault of the system. */
 function isNetworkError(error: unknown): boolean {
-  return error instanceof TypeError && /fetch|network|load failed/i.test(error.message)
+  return (
+    error instanceof Error &&
+    /^(Failed to fetch|network error|Unable to preload CSS)/.test(error.message)
+  )
 }

@@ -1,4 +1,5 @@
 import type { ModuleStart } from '../toolkit/moduleHost'
+import { awaitHandlersOf, MethodChannel } from './hostChannel'
 
 const unbuilt = () => import('../widgets/UnbuiltPage').then(module => module.unbuiltModule)
 
@@ -25,6 +26,35 @@ export function openFeature(key: string): void {
   const load = features.get(key)
   if (!load) return
   const module = load()
-  const start: ModuleStart = async pages => (await module.catch(load))(pages) // a retry loads again
-  void import('../stage').then(({ stage }) => stage.open(start))
+  module.catch(() => {}) // its start tells of it
+  // A retry loads again.
+  awaitHandlersOf(openOnStage(async navigator => (await module.catch(load))(navigator)))
 }
+
+const page = MethodChannel.named('PAGE')
+const retry = document.createElement('button')
+retry.textContent = 'Some error occurred! Retry'
+let latest: ModuleStart | undefined
+
+/** The stage comes with the first module. Until it is there, the owner can try again or go back. */
+async function openOnStage(start: ModuleStart): Promise<void> {
+  latest = start
+  retry.remove()
+  try {
+    const { stage } = await import('../stage')
+    if (latest === start) await stage.open(start)
+  } catch (error) {
+    reportError(error)
+    if (latest !== start) return
+    retry.onclick = () => void openOnStage(start)
+    document.getElementById('app')!.append(retry)
+  }
+}
+
+// The stage takes this key over.
+page.handle('back', () => {
+  if (!latest) return
+  latest = undefined
+  retry.remove()
+  page.invoke('leaveModule').catch(() => {})
+})

@@ -37,23 +37,22 @@ export type HostActionType =
   | 'VEHICLE_DETAILS_INSIGHT'
   | 'GEOFENCE_ROUTE'
 
-const emptyContext = {
-  vId: null,
-  vNum: null,
-  disInKM: null,
-  vehicleData: null,
-  parkLockLng: null,
-  parkLockLat: null,
-  locDTOlng: null,
-  locDTOlat: null,
-  parkLockActive: null,
-  tId: null,
-  orderId: null,
-  hardware: null,
-  issueType: null,
-  downTimeData: null,
-  isCallFlutter: true,
-}
+const contextFields = [
+  'vId',
+  'vNum',
+  'disInKM',
+  'vehicleData',
+  'parkLockLng',
+  'parkLockLat',
+  'locDTOlng',
+  'locDTOlat',
+  'parkLockActive',
+  'tId',
+  'orderId',
+  'hardware',
+  'issueType',
+  'downTimeData',
+] as const
 
 /** Calls that the vehicle screens make to the host. None of them fails for the caller. */
 export const GpsHostBridge = {
@@ -65,7 +64,8 @@ export const GpsHostBridge = {
 
   /** Opens a screen of the host for a vehicle. Fields that are not given are sent as null. */
   sendVehicleContext(type: HostActionType, context: VehicleContext = {}): void {
-    void sendActionResponse(type, { ...emptyContext, ...context })
+    const fields = contextFields.map(field => [field, context[field] ?? null])
+    void sendActionResponse(type, { ...Object.fromEntries(fields), isCallFlutter: true })
   },
 
   async openPaymentGateway(payment: Record<string, unknown>): Promise<void> {

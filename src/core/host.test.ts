@@ -61,6 +61,15 @@ describe('host requests', () => {
     ]).toEqual([{}, '', '{}'])
   })
 
+  test('wait for a silent host only for a while', async () => {
+    vi.useFakeTimers()
+    host.answerWith(() => new Promise(() => {}))
+    const address = HostUrlRequest.send()
+    await vi.advanceTimersByTimeAsync(10_000)
+    vi.useRealTimers()
+    expect(await address).toBe('')
+  })
+
   test('tell a preference that is not set from one that could not be read', async () => {
     expect(await HostPreferenceRequest.read('a')).toBeNull()
     host.answerWith(fail)
@@ -69,7 +78,7 @@ describe('host requests', () => {
 
   test('carry all fields of a vehicle, and nothing without a type', async () => {
     await sendActionResponse(undefined, {})
-    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_DCM', { vId: 7 })
+    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_DCM', { vId: 7, tId: undefined })
     await vi.waitFor(() => expect(host.calls).toHaveLength(1))
     const { path, at, ad } = host.calls[0]!.args
     expect([path, at]).toEqual(['app.redirect.handleActionResponse', 'VEHICLE_DETAILS_DCM'])
@@ -91,7 +100,8 @@ describe('messages of the host', () => {
       host.send(NATIVE, 'any', { path: 'onActivityResult', ad: { resultStatus, data } })
     expect(await result('true', '{"ticketNewFlow":"12"}')).toMatchObject({ result: null })
     closeFirst()
-    await result('TRUE')
+    closeFirst()
+    await result('TRUE', 'no object')
     closeSecond()
     await result('true')
     expect(first.mock.calls).toEqual([[{ success: true, data: { ticketNewFlow: '12' } }]])

@@ -68,9 +68,23 @@ export class MethodChannel {
   async answer(method: string, args: unknown): Promise<unknown> {
     const handler = this.#handlers.get(method)
     if (handler) return handler(args)
-    if (this.#others) return this.#others(args, method)
-    throw new Error(`Nothing answers "${method}" on "${this.name}"`)
+    try {
+      if (this.#others) return await this.#others(args, method)
+      throw new Error(`Nothing answers "${method}" on "${this.name}"`)
+    } catch (refusal) {
+      await opening
+      const late = this.#handlers.get(method)
+      if (late) return late(args)
+      throw refusal
+    }
   }
+}
+
+let opening: Promise<void> | undefined
+
+/** A call that nothing answers yet waits for the module that is opening: its script may bring the handler. */
+export function awaitHandlersOf(module: Promise<void>): void {
+  opening = module
 }
 
 /**

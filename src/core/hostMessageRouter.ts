@@ -1,4 +1,4 @@
-import { type AnyMap, isMap, NativeAppChannel } from './hostRequest'
+import { type AnyMap, isMap, mapInText, NativeAppChannel } from './hostRequest'
 
 /** Takes the host's messages of one path. */
 export type HostRouteListener = {
@@ -6,22 +6,23 @@ export type HostRouteListener = {
   onMessage: (at: string | null, ad: unknown) => void
 }
 
-const listeners: HostRouteListener[] = []
+const listeners = new Set<HostRouteListener>()
 
 /** Gives each message of the host to the first listener of its path. */
 export const HostMessageRouter = {
   addListener(listener: HostRouteListener): () => void {
     NativeAppChannel.handleOthers(dispatch)
-    listeners.push(listener)
-    return () => void listeners.splice(listeners.indexOf(listener), 1)
+    listeners.add(listener)
+    return () => void listeners.delete(listener)
   },
 }
 
 function dispatch(message: unknown): void {
   if (!isMap(message) || !isTextOrNone(message.path)) throw new Error('Pattern matching error')
-  const { path, at = null, ad = null } = message
+  const { path, at, ad = null } = message
   if (!isTextOrNone(at)) throw new Error('"at" is not a text')
-  listeners.find(listener => listener.pathName === path)?.onMessage(at ?? null, ad)
+  const first = [...listeners].find(({ pathName }) => pathName === path)
+  first?.onMessage(at ?? null, ad)
 }
 
 const isTextOrNone = (value: unknown): value is string | null | undefined =>
@@ -43,14 +44,7 @@ export function registerActivityResultHandler(
       const { resultStatus, data } = ad
       if (!isTextOrNone(resultStatus) || !isTextOrNone(data))
         throw new Error('An activity result holds texts')
-      callback({ success: resultStatus === 'true', data: decodeData(data) })
+      callback({ success: resultStatus === 'true', data: mapInText(data) })
     },
   })
-}
-
-function decodeData(text: string | null | undefined): AnyMap {
-  if (!text) return {}
-  const data: unknown = JSON.parse(text)
-  if (!isMap(data)) throw new Error('The data of an activity result is no JSON object')
-  return data
 }

@@ -15,9 +15,9 @@ export class HostRequest<Answer> {
     try {
       const answer = await this.ask(args, action)
       if (answer !== null) return answer
-      console.log(`The host has no answer to ${this.path}`)
+      console.log(`${this.path}: no answer`)
     } catch (error) {
-      console.log(String(error))
+      console.log(`${this.path}: ${error}`)
     }
     return this.defaultAnswer
   }
@@ -27,13 +27,13 @@ export class HostRequest<Answer> {
     const reply = await this.#invoke(args, action)
     if (reply === null) return null
     const answer = this.read(reply)
-    if (answer === undefined) throw new Error(`The host's answer to ${this.path} is unusable`)
+    if (answer === undefined) throw new Error('The answer is unusable')
     return answer
   }
 
   /** For notices: the host has nothing to answer. */
   async sendVoid(args: unknown = null, action = ''): Promise<void> {
-    await this.#invoke(args, action).catch(error => console.log(String(error)))
+    await this.#invoke(args, action).catch(error => console.log(`${this.path}: ${error}`))
   }
 
   #invoke(args: unknown, action: string) {
@@ -46,6 +46,16 @@ export type AnyMap = Record<string, unknown>
 
 export const isMap = (value: unknown): value is AnyMap =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** The object that a text of the host holds; an empty one when it holds none. */
+export function mapInText(text: unknown): AnyMap {
+  try {
+    const value: unknown = JSON.parse(String(text))
+    return isMap(value) ? value : {}
+  } catch {
+    return {}
+  }
+}
 
 export const readText = (answer: unknown) => (typeof answer === 'string' ? answer : undefined)
 export const readMap = (answer: unknown) => (isMap(answer) ? answer : undefined)
@@ -84,7 +94,11 @@ export const HelpSectionDataRequest = new HostRequest<AnyMap>(
 export const RemoteConfigRequest = new HostRequest('base.data.flutterRemoteConfig', readText, '{}')
 
 const preferences = new HostRequest<string | null>('base.data.sharedPref', readText, null)
-const actionResponses = new HostRequest('app.redirect.handleActionResponse', readNothing, undefined)
+const ActionResponseRequest = new HostRequest(
+  'app.redirect.handleActionResponse',
+  readNothing,
+  undefined,
+)
 
 /** Texts that the host keeps for this system. */
 export const HostPreferenceRequest = {
@@ -97,7 +111,7 @@ export const HostPreferenceRequest = {
 /** Asks the host to do something, such as opening one of its own screens. */
 export async function sendActionResponse(type: unknown, data: unknown): Promise<void> {
   if (typeof type !== 'string' || (data != null && !isMap(data))) return
-  await actionResponses.sendVoid(data ?? null, type)
+  await ActionResponseRequest.sendVoid(data ?? null, type)
 }
 
 export async function fetchUserScreen(): Promise<string | null> {

@@ -1,32 +1,30 @@
-import { isMap, NativeAppChannel } from './hostRequest'
+import { type AnyMap, mapInText, NativeAppChannel } from './hostRequest'
 
-const store = new Map<string, Record<string, unknown>>()
+const TranslationStore = new Map<string, AnyMap>()
+let latestLoad = 0
 
 /** A text in the owner's language. The key's first part names the module that it belongs to. */
 export function t(key: string, english: string): string {
-  const text = store.get(key.split('_', 1)[0]!)?.[key]
+  const text = TranslationStore.get(key.split('_', 1)[0]!)?.[key]
   return typeof text === 'string' ? text : english
 }
 
 /** Fetches the texts of the named modules; until then, and without the host, all is English. */
 export async function loadTranslations(modules: string[] = ['com']): Promise<void> {
+  const load = ++latestLoad
   const texts = await Promise.all(modules.map(fetchModuleTexts))
+  if (load !== latestLoad) return // a later start has asked anew
   modules.forEach((module, i) => {
-    store.set(module, texts[i]!)
+    TranslationStore.set(module, texts[i]!)
   })
 }
 
-async function fetchModuleTexts(module: string): Promise<Record<string, unknown>> {
-  try {
-    const text = await NativeAppChannel.invoke('communication', {
-      path: 'base.data.qvlangGetObject',
-      at: module,
-    }).catch(() => NativeAppChannel.invoke('qvlangGetObject', module))
-    const texts: unknown = JSON.parse(String(text))
-    return isMap(texts) ? texts : {}
-  } catch {
-    return {}
-  }
+async function fetchModuleTexts(module: string): Promise<AnyMap> {
+  const request = { path: 'base.data.qvlangGetObject', at: module }
+  const text = await NativeAppChannel.invoke('communication', request)
+    .catch(() => NativeAppChannel.invoke('qvlangGetObject', module))
+    .catch(() => '{}')
+  return mapInText(text)
 }
 
 /** The languages that a picker offers, in its order. */

@@ -1,6 +1,10 @@
 import { HostRequest, NativeAppChannel } from './hostRequest'
 
-const traceRequests = new HostRequest('base.data.performanceMonitor', () => undefined, undefined)
+const PerformanceMonitorRequest = new HostRequest(
+  'base.data.performanceMonitor',
+  () => undefined,
+  undefined,
+)
 
 type PageRecord =
   | 'gps_route_itinerary_flutter_f1'
@@ -10,8 +14,8 @@ type PageRecord =
 
 /** The host measures how long a screen takes to become usable. */
 export const PerformancePageRecords = {
-  start: (key: PageRecord) => void traceRequests.sendVoid({ key }, 'start'),
-  stop: (key: PageRecord) => void traceRequests.sendVoid({ key }, 'stop'),
+  start: (key: PageRecord) => void PerformanceMonitorRequest.sendVoid({ key }, 'start'),
+  stop: (key: PageRecord) => void PerformanceMonitorRequest.sendVoid({ key }, 'stop'),
 }
 
 /** A module's own open traces. Only the one opened last can be closed. */

@@ -1,7 +1,7 @@
 import { loadTranslations, setPageLanguage } from '../core/languages'
 import { PerformancePageRecords } from '../core/performanceTraces'
 import { clearStatusBar } from '../platform/statusBar'
-import { ModulePages } from '../toolkit/navigator'
+import { ModulePages, type Navigator } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
@@ -12,10 +12,11 @@ import { routePrefix, type TrackingRoute } from './routes'
 import { generateTrackingRoute } from './routeTable'
 
 /** Opens the truck, or the geofences, that the host has chosen. */
-export async function gpsModuleMain() {
+export async function gpsModuleMain({ closed }: Navigator) {
   PerformancePageRecords.start('gps_route_itinerary_flutter_f1')
   void clearStatusBar()
-  const [context] = await Promise.all([loadLaunchContext(), loadTranslations(['gps'])])
+  const [context] = await Promise.all([loadLaunchContext(closed), loadTranslations(['gps'])])
+  closed.throwIfAborted()
   setPageLanguage(context.headerMap.lang)
   registerTrackingServices({ baseUrl: context.baseUrl, headers: context.headerMap })
   return <TrackingAppRoot initialRoute={trackingFirstRoute(context)} />

@@ -26,6 +26,7 @@ test.each([
   ['driverFlowEntryScreen', {}, { ...truck, routingPageData: 'GPS_DRIVER_BLE_UNLOCK_FLOW' }],
   ['geofencemapscreen', fences, { lat: '28.61', lng: '77.20', address: 'Delhi' }],
   ['geofencescreen', fences, { lat: '28.61' }],
+  ['geofencescreen', fences, { lat: '', lng: '' }],
   ['geofencescreen', fences, truck],
 ])('opens on %s', async (route, openGeoFenceOrPlayRoute, getVehicleData) => {
   const context = await start({ openGeoFenceOrPlayRoute, getVehicleData })
@@ -47,6 +48,15 @@ test('nothing is left of the truck before, whatever the host says of this one', 
     city: 'Hubli',
     of: null,
   })
+})
+
+test('a start that a later one overtook leaves the context alone', async () => {
+  const overtaken = new AbortController()
+  const early = expect(loadLaunchContext(overtaken.signal)).rejects.toThrow('abort')
+  overtaken.abort()
+  const later = await start({ getVehicleData: truck })
+  await early
+  expect(launchContext()).toBe(later)
 })
 
 test('the history opens as often with its panel up as the remote setting says', async () => {

@@ -30,6 +30,8 @@ export class TrackingLaunchContext {
   vNo: string | null = null
   /** Where the truck was when the host opened the module. */
   position: LatLng | null = null
+  /** Its heading in degrees. */
+  angle: number | null = null
   addr: string | null = null
   city: string | null = null
   state: string | null = null
@@ -84,7 +86,7 @@ let current = new TrackingLaunchContext()
 export const launchContext = () => current
 
 /** Asks the host what the module is opened for. Whatever it does not answer keeps its default. */
-export async function loadLaunchContext(): Promise<TrackingLaunchContext> {
+export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingLaunchContext> {
   const [headers, baseUrl, flags, vehicle] = await Promise.all([
     ApiHeadersRequest.send(),
     HostUrlRequest.send(),
@@ -102,6 +104,7 @@ export async function loadLaunchContext(): Promise<TrackingLaunchContext> {
     readVehicle(context, vehicle)
     await loadPreferences(context)
   }
+  closed?.throwIfAborted() // a later start has its own
   current = context
   return context
 }
@@ -111,21 +114,24 @@ const VehicleDataRequest = new HostRequest<AnyMap>('gps.data.getVehicleData', re
 
 /** Texts are a proposal; numbers belong to a truck, and the list of geofences opens. */
 function loadGeofenceProposalFromHost(place: AnyMap): GeofenceMapArgs | undefined {
-  if (typeof place.lat !== 'string' || typeof place.lng !== 'string') return undefined
+  const latitude = Number.parseFloat(textOf(place.lat) ?? '')
+  const longitude = Number.parseFloat(textOf(place.lng) ?? '')
+  if (Number.isNaN(latitude) || Number.isNaN(longitude)) return undefined
   return {
     mode: 'asEdit',
     requestKind: 'createPost',
     address: textOf(place.address),
     fenceName: '',
     radius: 500,
-    latitude: Number(place.lat) || 0,
-    longitude: Number(place.lng) || 0,
+    latitude,
+    longitude,
   }
 }
 
 function readVehicle(context: TrackingLaunchContext, vehicle: AnyMap): void {
   const { lat, lng } = vehicle
   if (typeof lat === 'number' && typeof lng === 'number') context.position = { lat, lng }
+  context.angle = typeof vehicle.angle === 'number' ? vehicle.angle : null
   context.vId = wholeOf(vehicle.vId)
   context.vNo = textOf(vehicle.vNo)
   context.addr = textOf(vehicle.addr)
@@ -154,10 +160,12 @@ const routingKinds = new Map<unknown, RoutingData>([
   ['GPS_VD_PLAY_ROUTE', 'playRoute'],
 ])
 
+const OPEN_COUNT_KEY = 'flutter_play_route_open_count'
+
 async function loadPreferences(context: TrackingLaunchContext): Promise<void> {
   const [infoWindow, openCount, remoteSettings] = await Promise.all([
     HostPreferenceRequest.get('flutter_vd_info_window_state'),
-    HostPreferenceRequest.get('flutter_play_route_open_count'),
+    HostPreferenceRequest.read(OPEN_COUNT_KEY).catch(() => 'unreadable'),
     RemoteConfigRequest.send(),
   ])
   context.infoWindowExpanded = infoWindow !== 'false'
@@ -166,10 +174,7 @@ async function loadPreferences(context: TrackingLaunchContext): Promise<void> {
     return
   }
   context.playRouteOpenCount = showTimeOf(remoteSettings)
-  void HostPreferenceRequest.set(
-    'flutter_play_route_open_count',
-    String(context.playRouteOpenCount),
-  )
+  void HostPreferenceRequest.set(OPEN_COUNT_KEY, String(context.playRouteOpenCount))
 }
 
 function showTimeOf(remoteSettings: string): number {

@@ -25,13 +25,12 @@ export class ModuleHost {
     this.close()
     const root = createRoot(this.element, { onUncaughtError: reportError })
     const navigator = new Navigator(() => {
-      if (this.#root === root) this.close()
+      this.close()
       this.surroundings.leave()
     })
     this.#root = root
     this.#navigator = navigator
     const show = (view: ReactNode) => {
-      if (this.#root !== root) return
       root.render(
         <StrictMode>
           <NavigatorContext value={navigator}>{view}</NavigatorContext>
@@ -40,8 +39,10 @@ export class ModuleHost {
     }
     show(this.surroundings.waiting)
     try {
-      show(await start(navigator))
+      const view = await start(navigator)
+      if (!navigator.closed.aborted) show(view)
     } catch (error) {
+      if (navigator.closed.aborted) return
       reportError(error)
       show(this.surroundings.failed(() => void this.open(start)))
     }
@@ -53,6 +54,7 @@ export class ModuleHost {
   }
 
   close(): void {
+    this.#navigator?.end()
     this.#root?.unmount()
     this.#root = undefined
     this.#navigator = undefined

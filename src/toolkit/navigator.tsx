@@ -60,11 +60,17 @@ export class OpenPage<Result = unknown> {
 export class Navigator {
   #pages: readonly OpenPage<any>[] = []
   #listeners = new Set<() => void>()
+  #end = new AbortController()
 
   constructor(private readonly leaveModule: () => void) {}
 
   get pages() {
     return this.#pages
+  }
+
+  /** Ends with the module. A start that still waits for the host then must not go on. */
+  get closed(): AbortSignal {
+    return this.#end.signal
   }
 
   subscribe = (listener: () => void) => {
@@ -95,8 +101,13 @@ export class Navigator {
 
   /** Back to the host, whatever is open. */
   leave(): void {
+    if (!this.closed.aborted) this.leaveModule()
+  }
+
+  /** For the one who shows the module, when it takes the module down. */
+  end(): void {
     this.#pages = []
-    this.leaveModule()
+    this.#end.abort()
   }
 
   #show(pages: readonly OpenPage<any>[]) {

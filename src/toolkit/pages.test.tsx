@@ -2,6 +2,7 @@
 import { act, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ModuleHost } from './moduleHost'
 import {
   ModulePages,
   Navigator,
@@ -160,6 +161,28 @@ describe('pages', () => {
     await act(async () => document.querySelector('button')!.click())
     expect(leave).toHaveBeenCalledTimes(1)
   })
+})
+
+test('a module that another one replaced can no longer leave to the host', async () => {
+  const element = document.createElement('div')
+  const host = new ModuleHost(element, { leave, waiting: null, failed: () => null })
+  const starts: Navigator[] = []
+  const start = (view: string) => async (pages: Navigator) => {
+    starts.push(pages)
+    return <ModulePages first={{ view }} />
+  }
+  await act(() => host.open(start('first')))
+  const [first] = starts
+  const page = first!.pages[0]!
+  await act(() => host.open(start('second')))
+  expect(first!.closed.aborted).toBe(true)
+  page.close()
+  first!.push({ view: null }).close()
+  expect(leave).not.toHaveBeenCalled()
+  expect(element.textContent).toBe('second')
+  await act(async () => host.back())
+  expect(leave).toHaveBeenCalledTimes(1)
+  expect(element.textContent).toBe('')
 })
 
 test('what belongs to an opening runs once, although development mounts twice', async () => {

@@ -1,5 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 
+const TAP_LOCK_MS = 1000
+
 type AppButtonProps = {
   label?: string
   leading?: ReactNode
@@ -9,7 +11,6 @@ type AppButtonProps = {
   children?: ReactNode
   /** Utilities win over the button's own look. */
   className?: string
-  tapLockMs?: number
   'aria-label'?: string
 }
 
@@ -21,7 +22,6 @@ export function AppButton({
   onTap,
   children,
   className = '',
-  tapLockMs = 1000,
   'aria-label': ariaLabel,
 }: AppButtonProps) {
   const acceptedAt = useRef(-Infinity)
@@ -35,7 +35,7 @@ export function AppButton({
       aria-label={ariaLabel}
       aria-disabled={!onTap || undefined}
       onClick={event => {
-        if (!onTap || event.timeStamp - acceptedAt.current < tapLockMs) return
+        if (!onTap || event.timeStamp - acceptedAt.current < TAP_LOCK_MS) return
         acceptedAt.current = event.timeStamp
         onTap()
       }}

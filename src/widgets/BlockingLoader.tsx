@@ -1,25 +1,21 @@
 import { useLayoutEffect, useRef } from 'react'
-import { usePage } from '../toolkit/navigator'
+import { useBackKey } from '../toolkit/navigator'
 import { Spinner } from './Spinner'
 
 /** Covers the page that draws it, and takes its taps, keys and the phone's back key. */
 export function BlockingLoader({ barrier = '#ffffff99' }: { barrier?: string }) {
-  const page = usePage()
   const cover = useRef<HTMLDivElement>(null)
+  useBackKey(() => console.log('called will pop <><><'))
   useLayoutEffect(() => {
-    const { onBack } = page
     const focused = document.activeElement as HTMLElement | null
-    page.onBack = () => console.log('called will pop <><><')
     cover.current!.focus()
-    return () => {
-      page.onBack = onBack
-      focused?.focus()
-    }
+    return () => focused?.focus()
   }, [])
   return (
     <div
       ref={cover}
       role="alertdialog"
+      aria-modal
       aria-label="Please wait"
       tabIndex={-1}
       className="fixed inset-0 z-50 flex items-center justify-center outline-none"

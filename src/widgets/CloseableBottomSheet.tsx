@@ -6,10 +6,8 @@ type CloseableBottomSheetProps = {
   children: ReactNode
   /** Runs after the close button has closed the sheet. */
   onClose?: () => void
-  showClose?: boolean
-  /** Lies over the panel, centred, `headerTop` below its top edge; usually less than 0. */
+  /** Lies over the panel, centred, from its top edge on. */
   header?: ReactNode
-  headerTop?: number
   panelColor?: string
 }
 
@@ -17,28 +15,24 @@ type CloseableBottomSheetProps = {
 export function CloseableBottomSheet({
   children,
   onClose,
-  showClose = true,
   header,
-  headerTop = 0,
   panelColor = 'white',
 }: CloseableBottomSheetProps) {
   const page = usePage()
   return (
     <div className="pointer-events-none flex min-h-0 flex-col">
       <div className="flex h-60 shrink-0 justify-end">
-        {showClose && (
-          <button
-            type="button"
-            aria-label="Close"
-            className="pointer-events-auto mt-12 mr-8 flex size-40 items-center justify-center"
-            onClick={() => {
-              page.close()
-              onClose?.()
-            }}
-          >
-            <img src={crossIcon} alt="" className="size-24" />
-          </button>
-        )}
+        <button
+          type="button"
+          aria-label="Close"
+          className="pointer-events-auto mt-12 mr-8 flex size-40 items-center justify-center"
+          onClick={() => {
+            page.close()
+            onClose?.()
+          }}
+        >
+          <img src={crossIcon} alt="" className="size-24" />
+        </button>
       </div>
       <div className="pointer-events-auto relative flex min-h-0 flex-col">
         <div
@@ -47,11 +41,7 @@ export function CloseableBottomSheet({
         >
           {children}
         </div>
-        {header && (
-          <div className="absolute left-1/2 -translate-x-1/2" style={{ top: headerTop }}>
-            {header}
-          </div>
-        )}
+        {header && <div className="absolute top-0 left-1/2 -translate-x-1/2">{header}</div>}
       </div>
     </div>
   )

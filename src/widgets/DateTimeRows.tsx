@@ -80,4 +80,4 @@ function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTime
 }
 
 const box =
-  'flex min-h-40 grow basis-0 items-center justify-between gap-8 rounded-4 border border-line px-12'
+  'flex min-h-40 grow basis-0 items-center justify-between gap-8 rounded-4 border border-line px-12 text-left'

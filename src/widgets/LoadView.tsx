@@ -10,7 +10,8 @@ type LoadViewProps = {
 /** Stands in for what is loading, or what failed to load. */
 export function LoadView({ onRetry, message = 'Some error occurred!' }: LoadViewProps) {
   return (
-    <div className="flex h-full min-h-96 flex-col items-center justify-center gap-16 p-24 text-center">
+    // Out of sight its spinner rests: turning there, it makes a long list stutter.
+    <div className="flex h-full min-h-96 [content-visibility:auto] flex-col items-center justify-center gap-16 p-24 text-center">
       {onRetry ? (
         <>
           <p className="medium16">{message}</p>

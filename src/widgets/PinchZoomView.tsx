@@ -14,7 +14,7 @@ export function PinchZoomView({ children }: { children: ReactNode }) {
     <div className="size-full">
       <div
         ref={view}
-        className="size-full origin-top-left touch-pan-x touch-pan-y overflow-visible bg-transparent"
+        className="size-full origin-top-left touch-pan-x touch-pan-y overflow-visible bg-transparent text-inherit"
       >
         {children}
       </div>

@@ -63,10 +63,6 @@ export class PagingController<Item, Answer = any> {
     }
   }
 
-  remove(item: Item): void {
-    this.#show({ ...this.#shown, items: this.#shown.items.filter(other => other !== item) })
-  }
-
   #show(shown: PagedItems<Item>) {
     this.#shown = shown
     for (const listener of this.#listeners) listener()

@@ -19,16 +19,18 @@ export function DashedBorderPainter({ className = '' }: { className?: string }) 
   )
 }
 
+const RINGS = 6
+
 /** Rings that widen and fade without end, around the middle of the box that they lie in. */
-export function RipplePainter({ rings = 6 }: { rings?: number }) {
+export function RipplePainter() {
   return (
     <div aria-hidden="true" className="pointer-events-none absolute top-1/2 left-1/2">
-      {Array.from({ length: rings }, (_, i) => (
+      {Array.from({ length: RINGS }, (_, i) => (
         <div
           key={String(i)}
           className="absolute -top-200 -left-200 size-400 rounded-full bg-[#c4dcff] opacity-0"
           ref={ring => {
-            const rippling = ring!.animate(ripple(i + 1, rings), {
+            const rippling = ring!.animate(ripple(i + 1), {
               duration: 3000,
               iterations: Number.POSITIVE_INFINITY,
             })
@@ -41,13 +43,13 @@ export function RipplePainter({ rings = 6 }: { rings?: number }) {
 }
 
 /** Outer rings widen faster and fade sooner. */
-function ripple(ring: number, rings: number): Keyframe[] {
+function ripple(ring: number): Keyframe[] {
   const steps = 24
   return Array.from({ length: steps + 1 }, (_, step) => {
     const t = step / steps
     return {
       transform: `scale(${(1 + ring * t) * t})`,
-      opacity: Math.max(0, 1 - (ring - 1) / rings - t),
+      opacity: Math.max(0, 1 - (ring - 1) / RINGS - t),
     }
   })
 }
@@ -64,12 +66,12 @@ export function SlantedBackgroundPainter() {
   )
 }
 
-/** A band that sweeps to and fro over the button or tile that it lies in. */
+/** A band that sweeps to and fro over the button or tile that it lies in. It rests while out of sight. */
 export function ShineSweepPainter({ colour }: { colour: string }) {
   return (
     <div
       aria-hidden="true"
-      className="pointer-events-none absolute inset-0 overflow-hidden rounded-6"
+      className="pointer-events-none absolute inset-0 overflow-hidden rounded-6 [content-visibility:auto]"
     >
       <div
         className="size-full"

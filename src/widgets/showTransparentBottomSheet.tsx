@@ -18,8 +18,12 @@ function SheetFrame({ children }: { children: ReactNode }) {
   const dismiss = () => (page.onBack ? page.onBack() : page.close())
   useLayoutEffect(() => {
     const sheet = scroller.current!
-    sheet.scrollTop = sheet.scrollHeight
     if (!sheet.contains(document.activeElement)) sheet.focus()
+    const keepInSight = new ResizeObserver(() => {
+      sheet.scrollTop = sheet.scrollHeight
+    })
+    keepInSight.observe(sheet.lastElementChild!)
+    return () => keepInSight.disconnect()
   }, [])
   return (
     <div className="absolute inset-0 overflow-hidden bg-black/54">

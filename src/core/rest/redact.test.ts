@@ -3,16 +3,17 @@ import { redact } from './redact'
 
 test.each([
   ['https://a.in/verify/?token=s3cret&x=1', 'https://a.in/verify/?token=hidden&x=1'],
-  ['https://a.in/report?x=1&token=s3cret', 'https://a.in/report?x=1&token=hidden'],
+  ['https://a.in/report?x=1&token=s3%2Bcret%3D', 'https://a.in/report?x=1&token=hidden'],
   [
     'https://wa.me/?text=Unlock%3A%20https%3A%2F%2Fa.in%2F%3Ftoken%3Ds3cret%26v%3D1',
-    'https://wa.me/?text=Unlock%3A%20https%3A%2F%2Fa.in%2F%3Ftoken%3Dhidden%26v%3D1',
+    'https://wa.me/?text=Unlock%3A%20https%3A%2F%2Fa.in%2F%3Ftoken%3Dhidden',
   ],
   [
     'PUT https://b.in/v.mp4?X-Amz-Date=1&X-Amz-Signature=s3cret&x=1 failed',
     'PUT https://b.in/v.mp4?hidden failed',
   ],
   ['https://b.in/v.mp4?Expires=1&Signature=s3cret', 'https://b.in/v.mp4?hidden'],
+  ['{"url":"https:\\/\\/b.in\\/v.mp4?sig=s3cret"}', '{"url":"https:\\/\\/b.in\\/v.mp4?hidden"}'],
   ['{"macId": "A1", "command" : "78787878"}', '{"macId": "A1", "command" : "hidden"}'],
   ['https://a.in/list?pageNo=0&text=token', 'https://a.in/list?pageNo=0&text=token'],
 ])('%s', (text, shown) => {

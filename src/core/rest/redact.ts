@@ -3,12 +3,11 @@ export function redact(text: string): string {
   return text
     .replace(secretField, '$<field>hidden$<end>')
     .replace(secretQuery, '$<name>hidden')
-    .replace(presignedQuery, '$<address>?hidden')
+    .replace(presignedQuery, '?hidden')
 }
 
 // A JSON text may lie inside another one: its quotes are then escaped, each time once more.
 const secretField =
   /(?<!\\)(?<field>(?<escape>\\*)"(?:token|messageText|command)\k<escape>"\s*:\s*\k<escape>").*?(?<!\\)(?:\k<escape>\k<escape>\\\\)*(?<end>\k<escape>")/gi
-const secretQuery = /(?<name>(?:[?&]|%3F|%26)token(?:=|%3D))[^\s"'\\&#%]*/gi
-const presignedQuery =
-  /(?<address>https?:\/\/[^\s"'\\?]*)\?[^\s"'\\?]*?\b(?:Signature|sig)=[^\s"'\\]*/gi
+const secretQuery = /(?<name>(?:[?&]|%3F|%26)token(?:=|%3D))[^\s"'\\&#]*/gi
+const presignedQuery = /\?[^\s"'\\?]*?\b(?:Signature|sig)=[^\s"'\\]*/gi

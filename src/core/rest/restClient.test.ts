@@ -62,6 +62,12 @@ test.each([
   expect(await trucks.fetchTruck('7')).toMatchObject({ kind: 'ApiSuccess', data: { data } })
 })
 
+test('never takes an answer from a cache: a GET may switch an engine', async () => {
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  await trucks.fetchTruck('7')
+  expect((fetched.mock.calls[0]![0] as Request).cache).toBe('no-store')
+})
+
 test('leaves an absolute address as it is', async () => {
   client.connect({ baseUrl: 'http://localhost:1', headers: {} })
   await client.send(get(`${baseUrl}/report?x=1`, untyped))

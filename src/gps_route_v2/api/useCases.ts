@@ -42,8 +42,8 @@ export const FetchLinkShareScreenUseCase = { call: TrackingRepository.fetchLinkS
 export const VerifyDriverTokenUseCase = { call: TrackingRepository.verifyDriverToken }
 
 export const ChangeObdFeatureUseCase = {
-  async call(request: ObdChangeRequest): Promise<OBDResponseStatus> {
-    const result = await TrackingRepository.changeObdFeature(request)
+  async call(request: ObdChangeRequest, signal?: AbortSignal): Promise<OBDResponseStatus> {
+    const result = await TrackingRepository.changeObdFeature(request, signal)
     if (result.kind === 'ApiSuccess') return result.data.data?.status ?? 'obdNoInfo'
     ToastService.show('Some error occurred!', 'center')
     return 'error'

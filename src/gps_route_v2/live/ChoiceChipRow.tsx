@@ -7,7 +7,12 @@ type ChoiceProps = {
 
 /** One choice of several, side by side. */
 export function ChoiceChipRow(choice: ChoiceProps) {
-  return <Choice className="no-scrollbar flex gap-8 overflow-x-auto *:min-h-42" {...choice} />
+  return (
+    <Choice
+      className="no-scrollbar flex gap-8 overflow-x-auto whitespace-nowrap *:min-h-42"
+      {...choice}
+    />
+  )
 }
 
 /** One choice of many, three a row. */
@@ -23,7 +28,7 @@ function Choice({ options, selected, onSelect, className }: ChoiceProps & { clas
           key={option}
           type="button"
           aria-pressed={i === selected}
-          className="option-tile medium14 grow px-12 whitespace-nowrap aria-pressed:text-brand"
+          className="option-tile medium14 grow px-12 aria-pressed:text-brand"
           onClick={() => onSelect(i)}
         >
           {option}

@@ -6,6 +6,7 @@ import { useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppButton } from '../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
+import { Spinner } from '../../widgets/Spinner'
 import { TitleCaseText } from '../titleCase'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { AnimationBand } from './AnimationBand'
@@ -53,6 +54,8 @@ function useSteps(): Record<ObdStatusEnum, Step> {
   const navigator = useNavigator()
   const controls = useHolder(VehicleControlsController)
   const live = useHolder(LiveVehicleMapController)
+  const { command, isAccepted } = controls.features.engine
+  const isSending = command.isPending && !isAccepted
   const toggle = () => {
     controls.add({ kind: 'ToggleEngineLock', speed: speedOf(live.currentLocation.speed) })
   }
@@ -78,7 +81,14 @@ function useSteps(): Record<ObdStatusEnum, Step> {
       event: 'confirm_lock_view',
       title: 'Want to lock engine?',
       text: 'Locking the engine will alert the siren and kill the engine.',
-      button: <AppButton.filled label="Lock engine" className="bg-alert" onTap={lock} />,
+      button: (
+        <AppButton.filled
+          label="Lock engine"
+          leading={isSending && <Spinner className="size-24" />}
+          className="bg-alert"
+          onTap={isSending ? undefined : lock}
+        />
+      ),
     },
     tryToLock: {
       event: 'high_speed_lock_view',

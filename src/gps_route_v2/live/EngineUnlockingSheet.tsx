@@ -6,7 +6,7 @@ import { LottieAnimation } from '../../widgets/LottieAnimation'
 import { gpsContent } from '../gpsContent'
 import { useTrackingRoutes } from '../routes'
 import { TrackingAnalytics } from '../trackingAnalytics'
-import { SpeedRow } from './SpeedRow'
+import { StationarySpeedBadge } from './SpeedRow'
 
 const CATEGORY = 'unlocking_bottom_sheet'
 
@@ -31,7 +31,7 @@ export function EngineUnlockingSheet({ deviceAddress }: { deviceAddress: string 
         <div className="flex size-118 items-center justify-center rounded-full bg-[#e0f7fa]">
           <LottieAnimation address={gpsContent('doc/gps_lock_1.json')} width={102} height={102} />
         </div>
-        <SpeedRow speed="0" isSafe />
+        <StationarySpeedBadge />
         <h2 className="medium18 pb-8 text-center">Engine unlocking in progress...</h2>
         <AppButton.filled label="Go to link shared screen" onTap={showSharedLink} />
         <AppButton.outlined

@@ -9,6 +9,7 @@ import { useOpened } from '../../toolkit/useOpened'
 import { Spinner } from '../../widgets/Spinner'
 import { ToastService } from '../../widgets/toastService'
 import type { ItineraryEntry } from '../api/itinerary'
+import { launchContext } from '../launchContext'
 import { MapFitHelper, MapGeometry } from '../mapGeometry'
 import { positionOf } from '../positions'
 import { TrackingAnalytics } from '../trackingAnalytics'
@@ -128,11 +129,14 @@ export function LiveVehicleMap() {
     >
       <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
       <MapControlsColumn />
-      {state.kind === 'LiveMapLoading' && (
-        <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
-          <Spinner />
-        </div>
-      )}
+      <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
+        {state.kind === 'LiveMapLoading' && <Spinner />}
+        {state.kind !== 'LiveMapLoading' && truck.markers.length === 0 && (
+          <p role="status" className="medium14 rounded-6 bg-black/75 px-12 py-8 text-white">
+            Vehicle location is not available
+          </p>
+        )}
+      </div>
     </MapView>
   )
 }
@@ -234,6 +238,7 @@ function useGeofences(onTap: (fence: Geofence) => void) {
 /** The camera goes to the truck once, and once to the geofence that it stands in. */
 function useFirstAim(map: MapController | undefined) {
   const live = useHolder(LiveVehicleMapController)
+  const touches = useHolder(FlagToggleController)
   const aimed = useRef<'nowhere' | 'truck' | 'geofence'>('nowhere')
   return () => {
     const position = positionOf(live.currentLocation.latLngDTO)
@@ -244,7 +249,9 @@ function useFirstAim(map: MapController | undefined) {
       map.animateCamera({ target: geofence.at, zoom: zoomOnto(geofence) })
     } else if (aimed.current === 'nowhere') {
       aimed.current = 'truck'
-      MapGeometry.centerCameraOn(position, map)
+      // During a slow load the owner may have moved a map that opened on the truck.
+      const isOwners = touches.state.kind !== 'FlagToggleInitial' && launchContext().position
+      if (!isOwners) MapGeometry.centerCameraOn(position, map)
     }
   }
 }

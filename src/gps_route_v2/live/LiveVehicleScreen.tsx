@@ -12,6 +12,7 @@ import type { VehicleMenuSet } from '../api/vehicleMenus'
 import success from '../assets/images/success.svg'
 import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
+import { useRefreshing } from '../useRefreshing'
 import { DriverDetailsController } from './driverDetailsController'
 import { FlagToggleController } from './flagToggleController'
 import { InfoActionSheet } from './InfoActionSheet'
@@ -24,6 +25,8 @@ import { TopPanelActionButton } from './TopPanelActionButton'
 import { ViewMoreMenuTile } from './ViewMoreMenuTile'
 import { openVehicleTicket } from './vehicleScreenLinks'
 
+/** The card of a truck that is watched for long must not tell of hours ago. */
+const DETAILS_MS = 300_000
 /** How much of the panel shows while the owner looks at the map. */
 const PEEK_HEIGHT = 150
 /** The truck's card, the chips and the tabs stay in sight while the panel is open. */
@@ -54,8 +57,8 @@ export function LiveVehicleScreen() {
     if (next.kind === 'RelayStatusFailed' && !menus.menuSet) void panel.open()
   })
   useHolderListener(flags, next => {
-    if (next.kind === 'FlagSet') peek()
-    else void panel.close()
+    if (next.kind === 'FlagCleared') void panel.close()
+    else if (panel.position === 0) peek() // else the owner has pulled it up meanwhile
   })
 
   return (
@@ -112,10 +115,11 @@ function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
 /** Looks the truck up in the vehicle list, and again with each refresh until that succeeds. */
 function useVehicleDetails() {
   const details = useHolder(DriverDetailsController)
-  useOpened(() => details.add({ kind: 'RefreshDriverDetails' }))
+  const refresh = () => details.add({ kind: 'RefreshDriverDetails' })
+  useOpened(refresh)
+  useRefreshing(refresh, DETAILS_MS)
   useHolderListener(useHolder(LiveVehicleMapController), ({ kind }) => {
-    if (kind === 'LiveLocationRefreshed' && details.state.kind === 'DriverDetailsFailed')
-      details.add({ kind: 'RefreshDriverDetails' })
+    if (kind === 'LiveLocationRefreshed' && details.state.kind === 'DriverDetailsFailed') refresh()
   })
 }
 

@@ -18,15 +18,8 @@ export function MapControlsColumn() {
         <VehicleHeaderCard />
       </div>
       <div className="flex justify-between gap-12">
-        <div className="flex flex-col items-start gap-12">
-          {live.isIncomplete && (
-            <p role="status" className="medium12 rounded-6 bg-black/75 px-12 py-8 text-white">
-              Some error occurred! Trying again…
-            </p>
-          )}
-          <div className="relative">
-            <MapCompass className="pointer-events-auto top-0 left-0" />
-          </div>
+        <div className="relative">
+          <MapCompass className="pointer-events-auto top-0 left-0" />
         </div>
         <div className="flex shrink-0 flex-col items-end gap-12 *:pointer-events-auto">
           {totalCount !== null && totalCount >= launchContext().getGeofenceMarkerLimit && (

@@ -105,16 +105,25 @@ function SharedDriver() {
   const choices = useHolder(ShareLiveLocationController)
   const details = useHolder(DriverDetailsController)
   const isLoading = useHolderState(details).kind === 'DriverDetailsLoading'
+  const isRemoved = useRef(false)
   useHolderListener(details, next => {
-    if (next.kind !== 'DriverDetailsLoaded') return
+    if (next.kind !== 'DriverDetailsLoaded' || isRemoved.current) return
     const { drvName, drvNo } = next.vehicle
     if (drvName || drvNo) choices.add({ kind: 'SetShareDriver', share: true })
   })
   const { drvName, drvNo } = launchContext().currentVehicle
+  const add = () => {
+    isRemoved.current = false
+    requestAddDriver()
+  }
+  const remove = () => {
+    isRemoved.current = true // also for the refreshes to come
+    choices.add({ kind: 'SetShareDriver', share: false })
+  }
 
   if (!choices.shareDriver) {
     return (
-      <AppButton className="medium14 min-h-40 text-brand" onTap={requestAddDriver}>
+      <AppButton className="medium14 min-h-40 text-brand" onTap={add}>
         <span>
           + Add driver<span className="text-muted"> (optional)</span>
         </span>
@@ -128,11 +137,7 @@ function SharedDriver() {
         <p className="medium14 truncate">{drvName}</p>
         <p className="regular12 text-muted">{drvNo}</p>
       </div>
-      <AppButton
-        label="Remove"
-        className="medium14 min-h-40 shrink-0 text-alert"
-        onTap={() => choices.add({ kind: 'SetShareDriver', share: false })}
-      />
+      <AppButton label="Remove" className="medium14 min-h-40 shrink-0 text-alert" onTap={remove} />
     </div>
   )
 }

@@ -12,3 +12,6 @@ export function SpeedRow({ speed, isSafe }: { speed: string | null; isSafe: bool
     </p>
   )
 }
+
+/** For a truck that can only stand. */
+export const StationarySpeedBadge = () => <SpeedRow speed="0" isSafe />

@@ -22,7 +22,7 @@ export function StopGeofenceCard({
   const fence = entry.geoFenceResponse
   return (
     <div className="flex w-300 flex-col items-center text-white">
-      <div className="flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16">
+      <div className="pointer-events-auto flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16">
         <p className="medium14 flex items-center gap-5">
           <Clock size={16} aria-hidden />
           {stopDuration(entry.totalTime ?? 0)}

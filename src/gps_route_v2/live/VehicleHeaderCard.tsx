@@ -14,6 +14,7 @@ import { DriverContact } from './driverContact'
 import { DriverDetailsController } from './driverDetailsController'
 import { GaugeIcon } from './GaugeIcon'
 import { KmTodayRow } from './KmTodayRow'
+import { LiveVehicleMapController } from './liveVehicleMapController'
 import { MoreOptionsPopup } from './MoreOptionsPopup'
 import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticketBanner'
 
@@ -81,13 +82,15 @@ export function VehicleHeaderCard() {
 
 /** Its number, how well its device is, and when that last reported. */
 function VehicleTitle() {
-  const { vNo, mode, currentVehicle } = launchContext()
+  const live = useHolder(LiveVehicleMapController)
+  useHolderState(live)
+  const { vNo, currentVehicle } = launchContext()
   const { volt, gsm, latLngDTO } = currentVehicle.locDTO ?? {}
   return (
     <div className="min-w-0 grow">
       <div className="flex items-center gap-8">
         <h1 className="medium16 truncate">{vNo}</h1>
-        {mode !== 'NO_INFO' && (
+        {live.currentLocation.mode !== 'NO_INFO' && (
           <>
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
             <GaugeIcon picture={signal} label="Signal" percent={percentOf(gsm)} />
@@ -95,6 +98,11 @@ function VehicleTitle() {
         )}
       </div>
       <p className="regular12 text-muted">{latLngDTO?.displayTime}</p>
+      {live.isIncomplete && (
+        <p role="status" className="regular12 text-alert">
+          Some error occurred! Trying again…
+        </p>
+      )}
     </div>
   )
 }

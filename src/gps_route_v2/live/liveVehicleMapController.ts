@@ -193,8 +193,13 @@ export class LiveVehicleMapController extends StateHolder<
 
 /** Until the service answers, the truck is where the host saw it. */
 function locationFromHost(): CurrentLocation {
-  const { position, addr, city, state, speed, mode } = launchContext()
-  return read(CurrentLocation, { latLngDTO: { ...position, addr, city, state }, speed, mode })
+  const { position, addr, city, state, speed, mode, angle } = launchContext()
+  return read(CurrentLocation, {
+    latLngDTO: { ...position, addr, city, state },
+    speed,
+    mode,
+    angle,
+  })
 }
 
 function today(): ItineraryQuery {

@@ -1,8 +1,10 @@
+/** A call that is stuck for longer is given up: it must not stop the truck minutes later. */
+export const ANSWER_MS = 30_000
 const LONGEST_SLEEP_MS = 5000
 
 /** A command to the truck that counts only once the truck confirms it. */
 export class PendingCommand {
-  #expiresAt = 0
+  #current?: { expiresAt: number }
   #timer?: ReturnType<typeof setTimeout>
 
   constructor(
@@ -11,24 +13,26 @@ export class PendingCommand {
   ) {}
 
   get isPending(): boolean {
-    return this.#expiresAt > 0
+    return this.#current !== undefined
   }
 
   /** Milliseconds until the command counts as lost. */
   get remainingMs(): number {
-    return Math.max(0, this.#expiresAt - Date.now())
+    return Math.max(0, (this.#current?.expiresAt ?? 0) - Date.now())
   }
 
-  /** Takes the place of an earlier command. */
-  start(sentAt = Date.now()): void {
-    this.#expiresAt = sentAt + this.patienceMs
+  /** Takes the place of an earlier command. The answer tells later whether this one still counts. */
+  start(sentAt = Date.now()): () => boolean {
+    const started = { expiresAt: sentAt + this.patienceMs }
+    this.#current = started
     this.#watch()
+    return () => this.#current === started
   }
 
   /** The command was confirmed, refused or given up. */
   end(): void {
     clearTimeout(this.#timer)
-    this.#expiresAt = 0
+    this.#current = undefined
   }
 
   /** A sleeping phone holds timers back, so the clock decides. */

@@ -35,6 +35,24 @@ test.each([
   expect(relay.relayStatus).toBe('off')
 })
 
+test('a command that is never answered is given up', async () => {
+  const patience = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
+  const { relay, send, setRelay } = relayThatIsOff()
+  setRelay.mockImplementation(
+    (_, signal) =>
+      new Promise((_, reject) => {
+        signal!.onabort = () => reject(signal!.reason)
+      }),
+  )
+  send('activating')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(relay.state.kind).toBe('RelayCommandSending')
+  patience.abort()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([relay.relayStatus, relay.state.kind]).toEqual(['activating', 'RelayCommandFailed'])
+})
+
 test('without a vehicle nothing is sent, and the owner is told', async () => {
   const { relay, send, setRelay } = relayThatIsOff()
   launchContext().vId = null
@@ -72,7 +90,10 @@ test('an answer that comes after the truck’s own word, or after a newer comman
 
 function relayThatIsOff() {
   const answers: ((answer: Answer) => void)[] = []
-  const setRelay = vi.fn((_command: unknown) => new Promise<Answer>(answer => answers.push(answer)))
+  const setRelay = vi.fn(
+    (_command: unknown, _patience?: AbortSignal) =>
+      new Promise<Answer>(answer => answers.push(answer)),
+  )
   const relay = new RelayControlController(setRelay)
   relay.add({ kind: 'RelayTileRead', status: 'off' })
   const send = (status: 'activating' | 'deactivating') => {

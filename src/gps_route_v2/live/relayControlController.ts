@@ -10,15 +10,14 @@ import type { StaticMenuItem } from '../api/vehicleMenus'
 import { launchContext } from '../launchContext'
 import { LiveVehicleMapController } from './liveVehicleMapController'
 import { showNetworkIssueSheet } from './NetworkIssueSheet'
-import { PendingCommand } from './pendingCommand'
+import { ANSWER_MS, PendingCommand } from './pendingCommand'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 import { RelayStatusController, type RelayStatusEvent } from './relayStatusController'
 
 type UnderWay = 'activating' | 'deactivating'
-type SendRelayCommand = { kind: 'SendRelayCommand'; status: UnderWay }
 
 export type RelayControlEvent =
-  | SendRelayCommand
+  | { kind: 'SendRelayCommand'; status: UnderWay }
   | { kind: 'RelayCommandTimedOut' }
   /** The truck's own word. */
   | { kind: 'MarkRelayOn' | 'MarkRelayOff' }
@@ -35,15 +34,11 @@ export type RelayControlState = {
 
 type TileChange = Extract<RelayStatusEvent, { kind: 'RelayStateChanged' }>
 
-/** A command that is stuck for longer is given up: it must not stop the truck minutes later. */
-const ANSWER_MS = 30_000
-
 /** The relay that cuts the engine's supply: while it is on, the truck stands. */
 export class RelayControlController extends StateHolder<RelayControlEvent, RelayControlState> {
   /** By the last word of the services. A command under way is to change it. */
   #isOn?: boolean
   #command = new PendingCommand(RELAY_PATIENCE_MS, () => this.add({ kind: 'RelayCommandTimedOut' }))
-  #latest?: SendRelayCommand
   /** The call of the command under way failed, yet the truck may have got it. */
   #isDoubtful = false
 
@@ -61,7 +56,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
   protected onEvent(event: RelayControlEvent) {
     switch (event.kind) {
       case 'SendRelayCommand':
-        return this.#send(event)
+        return this.#send(event.status)
       case 'RelayCommandTimedOut':
         return this.emit({ kind: 'RelayCommandDone', tile: this.#tileBefore() })
       case 'MarkRelayOn':
@@ -75,24 +70,23 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     }
   }
 
-  async #send(event: SendRelayCommand) {
+  async #send(status: UnderWay) {
     const { vId, vNo } = launchContext()
-    if (vId === null) return this.#fail(event.status)
-    this.#latest = event
-    this.#start(event.status)
-    this.emit({ kind: 'RelayCommandSending', tile: tileChange(event.status) })
-    const turnsOn = event.status === 'activating'
+    if (vId === null) return this.#fail(status)
+    const stillCounts = this.#start(status)
+    this.emit({ kind: 'RelayCommandSending', tile: tileChange(status) })
+    const turnsOn = status === 'activating'
     if (vNo) void relaySession.remember(vNo, turnsOn)
 
     const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
-    if (this.#latest !== event || !this.#command.isPending) return // the truck was faster
+    if (!stillCounts()) return // the truck was faster
     if (answer === 'accepted') return this.emit({ kind: 'RelayCommandDone' })
     this.#isDoubtful = answer === 'unknown'
     if (answer === 'refused') {
       this.#command.end()
       if (vNo) void relaySession.forget(vNo)
     }
-    this.#fail(event.status, this.#tileBefore())
+    this.#fail(status, this.#tileBefore())
   }
 
   /** 'unknown': the command may have reached the truck, or not. */
@@ -121,7 +115,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
   #start(status: UnderWay, sentAt?: number) {
     this.#isOn = status === 'deactivating'
     this.#isDoubtful = false
-    this.#command.start(sentAt)
+    return this.#command.start(sentAt)
   }
 
   /** Any other state than before ends the command. */

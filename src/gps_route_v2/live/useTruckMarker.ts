@@ -2,6 +2,7 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import type { MapController } from '../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../platform/map/mapObjects'
 import { useHolder } from '../../toolkit/scope'
+import type { CurrentLocation } from '../api/currentLocation'
 import { MapGeometry, SphericalTween } from '../mapGeometry'
 import { positionOf } from '../positions'
 import { TrackingAnalytics } from '../trackingAnalytics'
@@ -17,10 +18,8 @@ const GLIDE_MS = 5000
  */
 export function useTruckMarker(map: MapController | undefined, onTap: () => void) {
   const live = useHolder(LiveVehicleMapController)
-  const [start, setStart] = useState(() => ({
-    position: positionOf(live.currentLocation.latLngDTO),
-    rotation: 90,
-  }))
+  const [start, setStart] = useState(() => placeOf(live.currentLocation))
+  const followed = useRef(live.currentLocation)
   const isPlaced = useRef(false)
   const stopGlide = useRef<() => void>(undefined)
   useEffect(() => () => stopGlide.current?.(), [])
@@ -41,20 +40,25 @@ export function useTruckMarker(map: MapController | undefined, onTap: () => void
   }, [start, picture])
 
   const follow = () => {
-    const { latLngDTO, angle } = live.currentLocation
-    const position = positionOf(latLngDTO)
-    if (!map || !position) return false
+    const place = placeOf(live.currentLocation)
+    if (!map || !place.position || live.currentLocation === followed.current) return false
+    followed.current = live.currentLocation
     if (isPlaced.current) {
       stopGlide.current?.()
-      stopGlide.current = glide(map, position)
+      stopGlide.current = glide(map, place.position)
       return stopGlide.current !== undefined
     }
     isPlaced.current = true
-    setStart({ position, rotation: angle ?? 90 })
+    setStart(place)
     return false
   }
   return { markers, follow }
 }
+
+const placeOf = ({ latLngDTO, angle }: CurrentLocation) => ({
+  position: positionOf(latLngDTO),
+  rotation: angle ?? 90,
+})
 
 /** Answers how to stop it, or nothing where the way is too short to be seen. */
 function glide(map: MapController, to: LatLng): (() => void) | undefined {

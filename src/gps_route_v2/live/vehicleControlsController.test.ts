@@ -6,7 +6,8 @@ import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
 
-const changeFeature = vi.fn<(request: ObdChangeRequest) => Promise<OBDResponseStatus>>()
+const changeFeature =
+  vi.fn<(request: ObdChangeRequest, patience?: AbortSignal) => Promise<OBDResponseStatus>>()
 let controls: VehicleControlsController
 const emitted: unknown[] = []
 
@@ -43,7 +44,7 @@ test('a command tells the state before it, and names the opened truck', async ()
   await add({ kind: 'SelectServiceDay', index: 3 }, turnService(true), lockAt(0))
   await add(told({ service: 'on', alarm: 'on' }))
   await add(turnService(true), turnService(false), { kind: 'ToggleSiren' }) // the first is outdated
-  expect(changeFeature.mock.calls.flat()).toEqual([
+  expect(changeFeature.mock.calls.map(([request]) => request)).toEqual([
     { vId: 1002, type: 'service', status: 'OFF', duration: 604_800 },
     { vId: 1002, type: 'engine-lock', status: 'OFF' },
     { vId: 1002, type: 'service', status: 'ON', duration: 0 },
@@ -75,13 +76,39 @@ test('after two minutes a command is lost; a newer one has its own two minutes',
   expect(statuses()).toEqual(['on', 'off', 'off'])
 })
 
-test('a truck that follows before the service answers has nothing pending', async () => {
+test('a command is under way from the tap on, but the engine locks only once it is accepted', async () => {
   let answer = (_: OBDResponseStatus) => {}
-  changeFeature.mockReturnValue(new Promise(resolve => (answer = resolve)))
-  await add({ kind: 'ToggleSiren' }, told({ alarm: 'on' }))
+  changeFeature.mockImplementation(() => new Promise(resolve => (answer = resolve)))
+  await add(lockAt(0))
+  expect([controls.features.engine.status, controls.lockState]).toEqual(['activating', 'lock'])
   answer('obdDone')
   await add()
+  expect(controls.lockState).toBe('locking')
+
+  await add({ kind: 'ToggleSiren' }, told({ alarm: 'on' })) // the truck is faster than the answer
+  answer('obdNoInfo')
+  await add()
   expect(controls.features.alarm.status).toBe('on')
+  expect(emitted).not.toContainEqual(expect.objectContaining({ kind: 'ObdCommandNoNetwork' }))
+})
+
+test('a call that is stuck is given up, so that it can not lock the engine minutes later', async () => {
+  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+    const end = new AbortController()
+    setTimeout(() => end.abort(), ms)
+    return end.signal
+  })
+  changeFeature.mockImplementation(
+    (_, patience) =>
+      new Promise((_, reject) => {
+        patience!.onabort = () => reject(patience!.reason)
+      }),
+  )
+  await add(lockAt(0))
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(controls.features.engine.status).toBe('off')
+  expect(toast).toHaveBeenCalledTimes(1)
 })
 
 test.each([
@@ -97,7 +124,7 @@ test('what was not accepted changes nothing, and the owner is told', async () =>
   vi.stubGlobal('reportError', vi.fn())
   changeFeature.mockResolvedValueOnce('obdNoInfo')
   await add(lockAt(0))
-  expect(emitted).toEqual([{ kind: 'ObdCommandNoNetwork', feature: 'lock_engine' }])
+  expect(emitted.at(-1)).toEqual({ kind: 'ObdCommandNoNetwork', feature: 'lock_engine' })
 
   changeFeature.mockRejectedValueOnce(new Error('unreadable'))
   await add(lockAt(0))

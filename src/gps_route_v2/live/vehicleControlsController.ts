@@ -1,11 +1,16 @@
-import type { BottomSheetObdEnum, ObdStatusEnum, StatusEnum } from '../../core/enums'
+import type {
+  BottomSheetObdEnum,
+  OBDResponseStatus,
+  ObdStatusEnum,
+  StatusEnum,
+} from '../../core/enums'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { ToastService } from '../../widgets/toastService'
 import type { ObdChangeRequest } from '../api/deviceCommands'
 import { ChangeObdFeatureUseCase } from '../api/useCases'
 import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
-import { PendingCommand } from './pendingCommand'
+import { ANSWER_MS, PendingCommand } from './pendingCommand'
 
 /** What the truck's device controls. The menus call the siren an alarm. */
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
@@ -62,9 +67,10 @@ export class VehicleControlsController extends StateHolder<
 
   /** What the owner can do about the engine, or what he waits for. */
   get lockState(): Exclude<ObdStatusEnum, 'locked'> {
-    const { status } = this.features.engine
-    if (status === 'activating') return this.#lockWaits ? 'tryToLock' : 'locking'
-    return status === 'off' ? 'lock' : 'unlock'
+    const { isOn, command, isAccepted } = this.features.engine
+    if (isOn) return 'unlock'
+    if (!command.isPending || !isAccepted) return 'lock'
+    return this.#lockWaits ? 'tryToLock' : 'locking'
   }
 
   get shownDayLabels(): string[] {
@@ -132,23 +138,29 @@ export class VehicleControlsController extends StateHolder<
   }
 
   async #toggle(feature: ObdFeature, duration?: number) {
-    const { known, isOn } = feature
-    const answer = await this.#send({ type: feature.type, status: isOn ? 'ON' : 'OFF', duration })
-    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: feature.name })
-    if (answer !== 'obdDone' || feature.known !== known) return // the truck was faster
-    feature.command.start()
+    const status = feature.isOn ? 'ON' : 'OFF'
+    const stillCounts = feature.command.start()
+    feature.isAccepted = false
     this.emit({ kind: 'VehicleControlsUpdated' })
+    const answer = await this.#send({ type: feature.type, status, duration })
+    if (!stillCounts()) return // the truck was faster
+    if (answer === 'obdDone') feature.isAccepted = true
+    else feature.command.end()
+    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: feature.name })
+    else this.emit({ kind: 'VehicleControlsUpdated' })
   }
 
   /** The owner learns of every failure. */
-  async #send(request: Omit<ObdChangeRequest, 'vId'>) {
+  async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
+    const patience = AbortSignal.timeout(ANSWER_MS)
     try {
       const { vId } = launchContext()
       if (vId === null) throw new Error('The host named no vehicle')
-      return await this.changeFeature({ vId, ...request })
+      return await this.changeFeature({ vId, ...request }, patience)
     } catch (error) {
       ToastService.show('Some error occurred!', 'center')
-      throw error
+      if (!patience.aborted) reportError(error)
+      return 'error'
     }
   }
 }
@@ -162,6 +174,8 @@ const dayChoice = (seconds: number) => ({
 class ObdFeature {
   known: 'off' | 'on' | 'turningOFF' = 'off'
   readonly command: PendingCommand
+  /** Whether the services have passed the command on. */
+  isAccepted = false
 
   constructor(
     /** In analytics events. */

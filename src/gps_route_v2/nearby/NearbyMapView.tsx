@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { NearByDataEnum } from '../../core/enums'
 import { InfoWindow } from '../../platform/map/InfoWindow'
 import { MapCompass } from '../../platform/map/MapCompass'
@@ -23,10 +23,13 @@ import { type NearbyPlace, NearbyPlacesController } from './nearbyPlacesControll
 export function NearbyMapView({
   screenType,
   truck,
+  coveredBelow,
 }: {
   screenType: NearByDataEnum
   /** Where the truck is. */
   truck: LatLng
+  /** Pixels that the drawer covers. */
+  coveredBelow: number
 }) {
   const nearby = useHolder(NearbyPlacesController)
   useHolderState(nearby)
@@ -50,12 +53,11 @@ export function NearbyMapView({
     onTap: at => showWindow(at),
   }
 
-  const showNeighbourhood = (map: MapController) => {
-    const { radiusMetres } = nearby
-    const sides = [0, 90, 180].map(angle => offsetLatLng(truck, radiusMetres, angle))
-    const south = offsetLatLng(truck, 2 * radiusMetres, 270) // the drawer covers a part
-    MapFitHelper.fitToPoints(map, [...sides, south], 10)
+  const showNeighbourhood = () => {
+    const sides = [0, 90, 180, 270].map(angle => offsetLatLng(truck, nearby.radiusMetres, angle))
+    MapFitHelper.fitToPoints(map, sides, 10)
   }
+  useEffect(showNeighbourhood, [map])
   useHolderListener(nearby, next => {
     if (next.kind === 'NearbyMapTypeChanged') {
       const isOn = next.mapType === 'hybrid'
@@ -65,7 +67,7 @@ export function NearbyMapView({
       showMapToast(`Satellite view ${isOn ? 'ON' : 'OFF'}`)
     }
     if (next.kind === 'NearbyLayerFlagChanged' && map) {
-      if (next.layerFlag) showNeighbourhood(map)
+      if (next.layerFlag) showNeighbourhood()
       else map.animateCamera({ target: truck, zoom: 18, bearing: 0, tilt: 0 })
       trackNearby(screenType, 'map_view', 'locate_truck')
     }
@@ -75,13 +77,13 @@ export function NearbyMapView({
     <MapView
       initialCamera={{ target: truck, zoom: 10 }}
       type={nearby.mapType}
+      coveredBelow={coveredBelow}
       markers={[...placeMarkers(nearby, nearbyKinds[screenType].pin, showWindow), truckMarker]}
       circles={nearby.circles}
       polylines={nearby.outlines}
       onCreated={created => {
         setMap(created)
         nearby.add({ kind: 'DrawNearbyCircle', centre: truck })
-        showNeighbourhood(created)
       }}
       onTap={() => setTapped(undefined)}
     >

@@ -20,7 +20,7 @@ import { type NearbyLoad, NearbyPlacesController } from './nearbyPlacesControlle
 export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum }) {
   const page = usePage()
   const live = useHolder(LiveVehicleMapController)
-  useHolderState(live) // it may yet learn where the truck is
+  useHolderState(live, () => !truck) // it may yet learn where the truck is
   const truck = positionOf(live.currentLocation.latLngDTO)
   useOpened(() => trackNearby(screenType, 'map_view', 'screen_view', { action: 'view' }))
 
@@ -65,7 +65,7 @@ function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truc
   const [collapsedHeight, openHeight] = useDrawerHeights(nearby.load)
   return (
     <SlidingPanel
-      body={<NearbyMapView screenType={screenType} truck={truck} />}
+      body={<NearbyMapView screenType={screenType} truck={truck} coveredBelow={collapsedHeight} />}
       collapsedHeight={collapsedHeight}
       openHeight={openHeight}
       shadow="0 -1px 8px #0000001f"

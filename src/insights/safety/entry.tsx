@@ -15,7 +15,13 @@ export async function startSafetyScoreModule(navigator: Navigator) {
     SafetyHostBridge.fetchApiHeaders(),
     SafetyHostBridge.fetchVehicleNumber(),
   ])
+  if (navigator.closed.aborted) return null
   registerSafetyScoreServices({ baseUrl, headers })
+  return <SafetyScoreApp />
+}
+
+/** Opens on what the host has asked for by the time it is drawn. */
+function SafetyScoreApp() {
   return (
     <ModulePages first={SafetyHostCallHandler.hostRoute()} routes={generateVehicleScoreRoute} />
   )

@@ -24,9 +24,13 @@ export const SafetyHostBridge = {
     return { ...headers, 'Content-Type': 'application/json' }
   },
 
+  /** A truck that the host chooses meanwhile stands, unless the answer names another. */
   async fetchVehicleNumber(): Promise<void> {
-    const number = await ask('getVehicleNumber')
-    if (number !== undefined) SafetyScoreConfig.vehicleNumber = readText(number) || null
+    const earlier = SafetyScoreConfig.vehicleNumber
+    SafetyScoreConfig.vehicleNumber = null
+    const answer = await ask('getVehicleNumber')
+    SafetyScoreConfig.vehicleNumber =
+      readText(answer) || SafetyScoreConfig.vehicleNumber || (answer === undefined ? earlier : null)
   },
 }
 

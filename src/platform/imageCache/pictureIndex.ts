@@ -32,6 +32,10 @@ export class PictureIndex {
     return Number(freshUntil ?? 0) > now ? 'fresh' : 'stale'
   }
 
+  has(address: string): boolean {
+    return !!this.db.selectValue('SELECT 1 FROM pictures WHERE address = ?', address)
+  }
+
   remove(address: string): void {
     this.db.exec({ sql: 'DELETE FROM pictures WHERE address = ?', bind: [address] })
   }

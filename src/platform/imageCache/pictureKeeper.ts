@@ -59,7 +59,7 @@ async function openIndex(): Promise<PictureIndex> {
     index = openSound(pool)
   }
   if (!index) throw new Error('The index of the pictures cannot be written')
-  if (index.size === 0) await takeInAll(index)
+  await takeInUnknown(index)
   return index
 }
 
@@ -86,10 +86,11 @@ function openSound(pool: SAHPoolUtil): PictureIndex | undefined {
   db?.close()
 }
 
-/** Pictures whose index was lost stay, and are loaded anew when they are next shown. */
-async function takeInAll(index: PictureIndex) {
+/** Pictures that the index has lost stay, and are loaded anew when they are next shown. */
+async function takeInUnknown(index: PictureIndex) {
   const disk = await openPictureDisk()
   for (const { url } of await disk.keys()) {
+    if (index.has(url)) continue
     const picture = await (await disk.match(url))?.blob()
     if (picture) await discard(index.add(url, picture.size, 0))
   }

@@ -3,6 +3,8 @@ import type { PictureNote } from './pictureKeeper'
 
 /** The script of the index weighs 490 KB: it comes once no picture was loaded for this long. */
 const QUIET_MS = 3000
+/** A disk that is silent for this long is given up. */
+const DISK_MS = 5000
 /** Unless the server says how long. */
 const FRESH_SECONDS = 7 * 24 * 60 * 60
 
@@ -40,8 +42,10 @@ async function load(address: string): Promise<string> {
 }
 
 async function loadFromDisk(url: URL): Promise<string | undefined> {
-  const disk = await openPictureDisk()
-  const kept = await disk.match(url)
+  const kept = await Promise.race([
+    openPictureDisk().then(disk => disk.match(url)),
+    new Promise<undefined>(resolve => setTimeout(resolve, DISK_MS)),
+  ])
   if (!kept) return undefined
   const source = await sourceOf(await kept.blob())
   tellKeeper({ kind: 'shown from disk', address: url.href })

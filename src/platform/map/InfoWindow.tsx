@@ -2,7 +2,10 @@ import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react'
 import { MapContext } from './MapView'
 import type { LatLng } from './mapObjects'
 
-/** A view that stands centred above a place of the surrounding `MapView` and takes taps. */
+/**
+ * A view that stands centred above a place of the surrounding `MapView`. Its buttons take taps; the rest
+ * leaves them to the map, of which little else may be in sight.
+ */
 export function InfoWindow({
   at,
   gap,
@@ -33,7 +36,7 @@ export function InfoWindow({
   return (
     <div
       ref={box}
-      className={`absolute top-0 left-0 w-max will-change-transform ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
+      className={`pointer-events-none absolute top-0 left-0 w-max will-change-transform [&_button]:pointer-events-auto ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
     >
       {children}
     </div>

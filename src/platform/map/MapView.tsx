@@ -1,5 +1,11 @@
 import 'maplibre-gl/dist/maplibre-gl.css'
-import { Map as GlMap, GPUInitializationError, type MapMouseEvent, setWorkerUrl } from 'maplibre-gl'
+import {
+  Map as GlMap,
+  GPUInitializationError,
+  type MapMouseEvent,
+  prewarm,
+  setWorkerUrl,
+} from 'maplibre-gl'
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url'
 import {
   type CSSProperties,
@@ -32,7 +38,7 @@ export type MapViewProps = {
   /** Shows nothing unless `trafficAvailable` (mapSettings). */
   traffic?: boolean
   gestures?: 'all' | 'no rotation' | 'none'
-  /** Pixels at the lower edge that a panel covers: the map's sources stay named above them. */
+  /** Pixels at the lower edge that a panel covers. The map's sources stay named above them. */
   coveredBelow?: number
   /** Sets by id: only what differs from the last set is changed on the map. */
   markers?: readonly MapMarker[]
@@ -44,8 +50,6 @@ export type MapViewProps = {
   onTap?: (position: LatLng) => void
   /** True when the first finger goes down, false when the last one is lifted or cancelled. */
   onTouch?: (touching: boolean) => void
-  /** At every frame of a camera move. */
-  onCameraMove?: (camera: MapCamera) => void
   onCameraRest?: (camera: MapCamera) => void
   /** `InfoWindow`, `MapCompass` and whatever else lies over the map. */
   children?: ReactNode
@@ -78,18 +82,17 @@ export function MapView({
     const opened = openMap(box.current!, initialCamera)
     const { map, controller } = opened
     map.on('click', event => onTap(opened, event))
-    map.on('move', () => onCameraMove(controller))
     map.on('moveend', () => onCameraRest(controller))
-    map.once('idle', () => performance.mark('map drawn'))
+    map.once('idle', () => {
+      performance.mark('map drawn')
+      prewarm() // keeps the library's worker for the next map: offline it could not load again
+    })
     setParts(opened)
     notices.onCreated?.(controller)
     return map
   })
   const onTap = useEffectEvent((shown: MapParts, event: MapMouseEvent) => {
     if (!tapObject(shown, event)) notices.onTap?.({ lat: event.lngLat.lat, lng: event.lngLat.lng })
-  })
-  const onCameraMove = useEffectEvent((controller: MapController) => {
-    notices.onCameraMove?.(controller.camera)
   })
   const onCameraRest = useEffectEvent((controller: MapController) => {
     notices.onCameraRest?.(controller.camera)
@@ -123,6 +126,9 @@ export function MapView({
   useLayoutEffect(() => void parts?.base.show(baseStyles[type]), [parts, type])
   useLayoutEffect(() => parts?.base.showTraffic(traffic), [parts, traffic])
   useLayoutEffect(() => parts && allowGestures(parts.map, gestures), [parts, gestures])
+  useLayoutEffect(() => {
+    if (parts) parts.controller.coveredBelow = coveredBelow
+  }, [parts, coveredBelow])
   useLayoutEffect(() => {
     parts?.markers.show(markers)
     parts?.controller.refollow()

@@ -83,5 +83,6 @@ export function loadStyle(address: string): Promise<StyleSpecification> {
   const style =
     styles.get(address) ?? ky(address, { retry, timeout: false }).json<StyleSpecification>()
   styles.set(address, style)
+  style.catch(() => styles.delete(address)) // the next map tries again
   return style
 }

@@ -9,6 +9,8 @@ const MOVE_MS = 500
 
 /** What a screen does with its map. */
 export class MapController {
+  /** Pixels at the lower edge that a panel covers. */
+  coveredBelow = 0
   #followers = new Set<() => void>()
 
   constructor(
@@ -46,14 +48,23 @@ export class MapController {
     this.map.easeTo({ ...libraryCamera(to), duration: MOVE_MS, easing: slowingDown })
   }
 
-  /** Animates the camera until all points are in sight, `padding` pixels away from every edge. */
-  fitToPoints(points: readonly LatLng[], padding = 130): void {
+  /**
+   * Animates the camera until all points are in sight, `padding` pixels away from every edge and from
+   * a panel at the lower one.
+   */
+  fitToPoints(points: readonly LatLng[], padding: number): void {
     if (points.length === 0) return
     const bounds = new LngLatBounds()
     for (const point of points) bounds.extend(point)
     const { clientWidth, clientHeight } = this.map.getContainer()
+    const beside = Math.min(padding, 0.4 * clientWidth)
     this.map.fitBounds(bounds, {
-      padding: Math.min(padding, 0.4 * clientWidth, 0.4 * clientHeight),
+      padding: {
+        top: Math.min(padding, 0.4 * clientHeight),
+        bottom: Math.min(padding + this.coveredBelow, 0.4 * clientHeight),
+        left: beside,
+        right: beside,
+      },
       maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
       bearing: 0,
       pitch: 0,
@@ -78,7 +89,7 @@ export class MapController {
   }
 
   /** The map with its markers and lines, without info windows, as a PNG. */
-  snapshot(): Promise<Blob> {
+  async snapshot(): Promise<Blob> {
     this.map.redraw() // the picture is gone from the canvas once the frame has been shown
     const shown = this.map.getCanvas()
     const { width, height } = shown
