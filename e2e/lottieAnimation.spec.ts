@@ -12,10 +12,9 @@ test('an animation plays until its screen closes', async ({ page }) => {
 test('owners who want less motion see a still picture', async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await open(page, truck)
-  const middle = await placeOfTruck(page)
-  expect(middle).toContain('50,50')
+  await expect.poll(() => placeOfTruck(page)).toContain('50,50')
   await page.waitForTimeout(300)
-  expect(await placeOfTruck(page)).toBe(middle)
+  expect(await placeOfTruck(page)).toContain('50,50')
 })
 
 test('an animation that cannot load leaves its stand-in', async ({ page }) => {

@@ -116,6 +116,25 @@ test('A panel without a way, or one that is not draggable, ignores drags', async
   expect(await notices(page)).toEqual([])
 })
 
+test('A panel may start open, and its footer stays at the bottom', async ({ page }) => {
+  await page.goto('about:blank')
+  await page.goto('/e2e/pages/panel.html#open')
+  await page.waitForFunction(() => window.panel)
+  expect(await edge(page)).toBe(440)
+  const footer = page.getByRole('button', { name: 'Back to map' })
+  const bottom = async () => {
+    const { y, height } = (await footer.boundingBox())!
+    return y + height
+  }
+  for (const rows of [1, 100]) {
+    await show(page, { footer: true, rows })
+    await expect.poll(bottom).toBe(640)
+  }
+  await page.evaluate(() => window.panel.controller.close())
+  expect(await bottom()).toBe(640)
+  expect(await notices(page)).toEqual(['closed'])
+})
+
 test('A mouse pulls and wheels the panel', async ({ page }) => {
   await page.mouse.move(180, 600)
   await page.mouse.down()

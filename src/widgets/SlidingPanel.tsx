@@ -80,10 +80,10 @@ export function SlidingPanel({
         >
           <div className="snap-start" style={{ height: way }} />
           <div
-            className={`pointer-events-auto relative snap-start snap-always bg-white select-none ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
+            className={`pointer-events-auto relative flex snap-start snap-always flex-col bg-white select-none ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
             style={{ borderRadius }}
           >
-            {children}
+            <div className="grow">{children}</div>
             {footer && <div className="sticky bottom-0">{footer}</div>}
           </div>
         </div>

@@ -1,11 +1,13 @@
 import {
   type KeyboardEvent,
+  type MouseEvent,
   type PointerEvent,
   useEffect,
   useEffectEvent,
   useRef,
   useState,
 } from 'react'
+import { followPull } from './followPull'
 import { WheelSnapScrollPhysics } from './wheelSnapScrollPhysics'
 
 const ITEM = WheelSnapScrollPhysics.itemExtent
@@ -27,7 +29,6 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
   const [offset, redrawAt] = useState(initial * ITEM)
   const position = useRef(offset) // events may come faster than redraws
   const rest = useRef(initial)
-  const drag = useRef<Drag>(null)
   const stopGliding = useRef(() => {})
   const element = useRef<HTMLDivElement>(null)
 
@@ -49,21 +50,20 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
     stopGliding.current = glide(position.current, rest.current * ITEM, velocity, moveTo)
   }
 
-  const grab = (event: PointerEvent) => {
-    stopGliding.current()
-    event.currentTarget.setPointerCapture(event.pointerId)
-    drag.current = new Drag(event, position.current)
+  const grab = (press: PointerEvent) => {
+    const start = position.current
+    followPull(press.nativeEvent, press.currentTarget, {
+      onPull: up => {
+        stopGliding.current()
+        moveTo(within((start + up) / ITEM) * ITEM)
+      },
+      onRelease: speed =>
+        settle(new WheelSnapScrollPhysics(step).restingItem(position.current, speed), speed),
+    })
   }
-  const pull = (event: PointerEvent) => {
-    if (drag.current) moveTo(within(drag.current.follow(event) / ITEM) * ITEM)
-  }
-  const release = (event: PointerEvent) => {
-    const dragged = drag.current
-    if (!dragged) return
-    drag.current = null
-    if (!dragged.moved) return settle(indexOf(dragged.item) in items ? dragged.item : last)
-    const velocity = dragged.velocityAt(event.timeStamp)
-    settle(new WheelSnapScrollPhysics(step).restingItem(position.current, velocity), velocity)
+  const tap = ({ target }: MouseEvent) => {
+    const { item } = (target as HTMLElement).dataset
+    if (item) settle(indexOf(+item) in items ? +item : last)
   }
 
   const turn = useEffectEvent((event: WheelEvent) => {
@@ -99,12 +99,7 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
       className="relative cursor-grab touch-none overflow-hidden rounded-6 select-none"
       style={{ width, height: rows * ITEM }}
       onPointerDown={grab}
-      onPointerMove={pull}
-      onPointerUp={release}
-      onPointerCancel={() => {
-        drag.current = null
-        settle(middle)
-      }}
+      onClick={tap}
       onKeyDown={onKeyDown}
     >
       {Array.from({ length: rows + 2 }, (_, i) => middle - rowsAbove - 1 + i).map(item => (
@@ -122,40 +117,6 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
       ))}
     </div>
   )
-}
-
-/** One finger on the wheel. Offsets and distances in pixels, times in milliseconds. */
-class Drag {
-  moved = false
-  /** What the finger came down on. */
-  readonly item: number
-  #velocity = 0
-  #last: PointerEvent
-
-  constructor(
-    private readonly start: PointerEvent,
-    private readonly startOffset: number,
-  ) {
-    this.item = Number((start.target as HTMLElement).dataset.item)
-    this.#last = start
-  }
-
-  follow(event: PointerEvent): number {
-    const pulled = this.start.clientY - event.clientY
-    this.moved ||= Math.abs(pulled) > 4
-    const time = event.timeStamp - this.#last.timeStamp
-    if (time > 0) {
-      const velocity = (this.#last.clientY - event.clientY) / time
-      this.#velocity = (this.#velocity + velocity) / 2
-      this.#last = event
-    }
-    return this.startOffset + pulled
-  }
-
-  /** Pixels a second; none when the finger rested before it left. */
-  velocityAt(time: number): number {
-    return time - this.#last.timeStamp > 80 ? 0 : this.#velocity * 1000
-  }
 }
 
 /** Per second: how hard the spring pulls. */

@@ -1,4 +1,4 @@
-import { followMouse } from './followMouse'
+import { followPull } from './followPull'
 
 /** A release faster than this goes where the finger went, a slower one to the nearer end. Pixels a second. */
 const FLICK_SPEED = 365
@@ -204,7 +204,7 @@ export class SlidingPanelController {
     const way = this.#way.offsetHeight
     const start = scroller.scrollTop
     if (press.pointerType !== 'mouse' || press.button !== 0 || way === 0) return
-    followMouse(press, scroller, {
+    followPull(press, scroller, {
       onPull: up => {
         this.#held = true
         this.#movingTo = undefined

@@ -1,17 +1,18 @@
-type MousePull = {
-  /** Pixels above the place where the mouse was pressed. */
+type Pull = {
+  /** Pixels above the place where the pointer was pressed. */
   onPull: (up: number) => void
-  /** Upwards, in pixels a second; 0 when the mouse rested before. */
+  /** Upwards, in pixels a second; 0 when the pointer rested before. */
   onRelease: (speed: number) => void
 }
 
-/** Follows a pressed mouse that is pulled up or down, as a finger would. What it lies on is not clicked then. */
-export function followMouse(press: PointerEvent, element: Element, pull: MousePull): void {
+/** Follows a pressed pointer that is pulled up or down. What it lies on is not clicked then. */
+export function followPull(press: PointerEvent, element: Element, pull: Pull): void {
   const end = new AbortController()
   let pulling = false
   let speed = 0
   let last = press
   const onMove = (event: PointerEvent) => {
+    if (event.pointerId !== press.pointerId) return
     const up = press.clientY - event.clientY
     if (!pulling) {
       const aside = Math.abs(press.clientX - event.clientX)
@@ -28,6 +29,7 @@ export function followMouse(press: PointerEvent, element: Element, pull: MousePu
     pull.onPull(up)
   }
   const onEnd = (event: PointerEvent) => {
+    if (event.pointerId !== press.pointerId) return
     end.abort()
     if (pulling) pull.onRelease(event.timeStamp - last.timeStamp > 80 ? 0 : speed)
   }
