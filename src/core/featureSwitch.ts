@@ -15,7 +15,8 @@ const features = new Map<string, () => Promise<ModuleStart>>([
   ['fuel_sensor', unbuilt],
   [
     'calendar_view',
-    () => import('../gps_route_v2/shareTill/entry').then(module => module.locationSharingModuleMain),
+    () =>
+      import('../gps_route_v2/shareTill/entry').then(module => module.locationSharingModuleMain),
   ],
   ['khata', unbuilt],
   ['full_page_banner', unbuilt],
