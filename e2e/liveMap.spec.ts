@@ -83,7 +83,11 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   }
   await host.serve('/vehicle/getItinerary', answer({ itineraries: [stoppage] }))
   await host.routeTo('gps_route')
+  await phone.getByRole('button', { name: 'Show less' }).click()
+  await expect(truckWindow).toBeHidden()
+  await phone.getByRole('button', { name: 'Show the address' }).click()
   await expect(truckWindow).toBeVisible()
+
   const card = phone.getByText('1 hr:2 mins')
   await expect(async () => {
     await page.mouse.click(...at(-60, -69))
@@ -92,22 +96,19 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
   await expect(truckWindow).toBeHidden()
 
-  await page.mouse.move(...at(-100, 80))
+  await page.mouse.move(...at(-100, 50))
   await page.mouse.down()
   await expect(card).toBeHidden()
-  await page.mouse.move(...at(-80, 80))
+  await page.mouse.move(...at(-80, 50))
   await page.mouse.up()
   await expect(card).toBeVisible()
 
   await refresh()
   await expect.poll(() => host.requests(CURRENT_LOCATION)).toHaveLength(3)
   await expect(card).toBeVisible()
-  await page.mouse.click(...at(-100, 80))
+  await page.mouse.click(...at(-100, 50))
   await expect(card).toBeHidden()
   await expect(truckWindow).toBeVisible()
-
-  await phone.getByRole('button', { name: 'Show less' }).click()
-  await expect(truckWindow).toBeHidden()
   expect((await host.events()).map(event => event.event_name)).toEqual(
     expect.arrayContaining(['location_select', 'min_infobar_btn']),
   )
@@ -126,8 +127,11 @@ test('the owner switches what the map shows, and hidden geofences stay hidden', 
   await expect(phone.getByText('Satellite view ON')).toBeVisible()
   await button('Satellite view').click()
   await expect(phone.getByText('Satellite view OFF')).toBeVisible()
-  const clicks = (await host.events()).filter(event => event.event_name === 'satellite_click')
-  expect(clicks.map(event => event.miscellaneous)).toEqual(['view_type:off', 'view_type:on'])
+  const views = async () => {
+    const events = await host.events()
+    return events.filter(event => event.event_name === 'satellite_click').map(e => e.miscellaneous)
+  }
+  await expect.poll(views).toEqual(['view_type:off', 'view_type:on'])
 
   await host.routeTo('gps_route')
   await button('Show geofences').click()
