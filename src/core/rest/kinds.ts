@@ -23,6 +23,18 @@ export const list = <Kind extends z.ZodMiniType>(item: Kind) =>
     z.nullish(z.array(item)),
     z.transform((items: z.output<Kind>[] | null | undefined) => items ?? []),
   )
+/** One page of a long list. */
+export const page = <Kind extends z.ZodMiniType>(item: Kind) =>
+  z.object({
+    message: text,
+    success: flag,
+    serverTime: whole,
+    pageNo: whole,
+    pageSize: whole,
+    totalPages: whole,
+    totalCount: whole,
+    list: list(item),
+  })
 /** Read from an answer, but left out when the record is written back. */
 export const readOnly = z.readonly
 

@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { flag, list, nested, real, text, whole } from '../../core/rest/kinds'
+import { nested, page, real, text, whole } from '../../core/rest/kinds'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { FuelPumpLatLngDetail } from './latLngDetail'
 
@@ -26,16 +26,7 @@ export type NearbyPoliceStation = z.infer<typeof NearbyPoliceStation>
 export const SuggestedVehicle = z.object({ vNum: text, lat: real, lng: real, endLocation: text })
 export type SuggestedVehicle = z.infer<typeof SuggestedVehicle>
 
-export const SuggestedVehiclePage = z.object({
-  message: text,
-  success: flag,
-  serverTime: whole,
-  pageNo: whole,
-  pageSize: whole,
-  totalPages: whole,
-  totalCount: whole,
-  list: list(SuggestedVehicle),
-})
+export const SuggestedVehiclePage = page(SuggestedVehicle)
 export type SuggestedVehiclePage = z.infer<typeof SuggestedVehiclePage>
 
 /** The truck to look around. */

@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { flag, list, nested, text, whole } from '../../core/rest/kinds'
+import { flag, list, nested, page, text, whole } from '../../core/rest/kinds'
 
 export const TicketActionData = z.object({
   btn_txt: text,
@@ -44,16 +44,7 @@ export const TicketRecord = z.object({
 })
 export type TicketRecord = z.infer<typeof TicketRecord>
 
-export const TicketPage = z.object({
-  message: text,
-  success: flag,
-  serverTime: whole,
-  pageNo: whole,
-  pageSize: whole,
-  totalPages: whole,
-  totalCount: whole,
-  list: list(TicketRecord),
-})
+export const TicketPage = page(TicketRecord)
 export type TicketPage = z.infer<typeof TicketPage>
 
 export type TicketListQuery = {
