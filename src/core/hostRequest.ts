@@ -59,7 +59,6 @@ export function mapInText(text: unknown): AnyMap {
 
 export const readText = (answer: unknown) => (typeof answer === 'string' ? answer : undefined)
 export const readMap = (answer: unknown) => (isMap(answer) ? answer : undefined)
-export const readFlag = (answer: unknown) => (typeof answer === 'boolean' ? answer : undefined)
 const readNothing = () => undefined
 
 /** Numbers count as texts: an app version sent as one must not cost the session its token. */
