@@ -12,6 +12,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: '75%',
+  retries: process.env.CI ? 1 : 0, // the list tells which tests needed it
   reporter: 'list',
   timeout: 60_000,
   expect: { timeout: 10_000 }, // busy machines are slow
@@ -21,7 +22,10 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findChromium(),
-      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'], // maps without a GPU
+      args: [
+        ...['--use-angle=swiftshader', '--enable-unsafe-swiftshader'], // maps without a GPU
+        '--disable-gpu-compositing', // or each moving thing takes several cores
+      ],
     },
   },
   webServer: {

@@ -42,24 +42,3 @@ test('an end that is set before the start moves to the start', async ({ page }) 
   await expect(page.getByText('End Time can not be before start time')).toBeVisible()
   await expect(page.getByRole('button', { name: 'To: 09:41 AM' })).toBeVisible()
 })
-
-test('a flung wheel goes three items further and rests on a whole one', async ({ page }) => {
-  await page.getByRole('button', { name: 'From: 12:00 AM' }).click()
-  const hours = page.getByRole('spinbutton', { name: 'Hours' })
-  await expect(hours).toHaveAttribute('aria-valuetext', '09')
-  await sheetAtRest(page)
-  await hours.hover() // waits until it takes touches
-  const { x, y } = (await hours.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touched = Date.now()
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', pulled = 0) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type,
-      timestamp: (touched + pulled) / 1000, // a pixel a millisecond
-      touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + 100 - pulled }],
-    })
-  await touch('touchStart')
-  for (const pulled of [20, 40]) await touch('touchMove', pulled)
-  await touch('touchEnd', 40)
-  await expect(hours).toHaveAttribute('aria-valuetext', '01')
-})

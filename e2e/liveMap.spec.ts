@@ -1,4 +1,6 @@
 import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import type { ServiceAnswer } from '../simulator/serviceControl'
+import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
 
 const CURRENT_LOCATION = '/rest/orvane/vehicle/getCurrentLocation'
@@ -15,13 +17,17 @@ const seen = (east: number, more: object = {}) =>
     ...more,
   })
 
+type Setting = { vehicle?: object; services?: Record<string, ServiceAnswer> }
+
 /** Opens the live map for a truck that stands where a test can point at it. */
-async function openLiveMap(page: Page, vehicle: object = {}) {
+async function openLiveMap(page: Page, { vehicle, services }: Setting = {}) {
   const opened = await openSimulator(page)
   await opened.host.answer({
     'gps.data.getVehicleData': { vId: 1001, vNo: 'HR55AK4821', ...start, ...vehicle },
   })
-  await opened.host.serve(CURRENT_LOCATION, seen(0))
+  for (const [path, answer] of Object.entries({ [CURRENT_LOCATION]: seen(0), ...services })) {
+    await opened.host.serve(path, answer)
+  }
   await opened.host.routeTo('gps_route')
   /** What happens after ten seconds, and whenever the owner comes back to the app. */
   const refresh = async () => {
@@ -70,8 +76,6 @@ test('the truck glides to its new position, with its window and in its new colou
 test('a tapped stoppage tells its story; windows make way for a finger on the map', async ({
   page,
 }) => {
-  const { phone, host, at, refresh } = await openLiveMap(page)
-  const truckWindow = phone.getByText('Sector 5, Jaipur')
   const stoppage = {
     mode: 'STOPPAGE',
     totalTime: 3725,
@@ -81,8 +85,9 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
     toDisplayTime: '11:02 am',
     toLocName: 'NH 48,DUDU',
   }
-  await host.serve('/vehicle/getItinerary', answer({ itineraries: [stoppage] }))
-  await host.routeTo('gps_route')
+  const services = { '/vehicle/getItinerary': answer({ itineraries: [stoppage] }) }
+  const { phone, host, at, refresh } = await openLiveMap(page, { services })
+  const truckWindow = phone.getByText('Sector 5, Jaipur')
   await phone.getByRole('button', { name: 'Show less' }).click()
   await expect(truckWindow).toBeHidden()
   await phone.getByRole('button', { name: 'Show the address' }).click()
@@ -103,8 +108,11 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   await page.mouse.up()
   await expect(card).toBeVisible()
 
+  const asked = (await host.requests(CURRENT_LOCATION)).length
   await refresh()
-  await expect.poll(() => host.requests(CURRENT_LOCATION)).toHaveLength(3)
+  await expect
+    .poll(async () => (await host.requests(CURRENT_LOCATION)).length)
+    .toBeGreaterThan(asked)
   await expect(card).toBeVisible()
   await page.mouse.click(...at(-100, 50))
   await expect(card).toBeHidden()
@@ -117,7 +125,7 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({
   page,
 }) => {
-  const { phone, host } = await openLiveMap(page, { getGeofenceMarkerLimit: 3 })
+  const { phone, host } = await openLiveMap(page, { vehicle: { getGeofenceMarkerLimit: 3 } })
   const button = (name: string) => phone.getByRole('button', { name, exact: true })
   await expect(phone.getByText('3 Active Geofence')).toBeVisible()
   await button('Close').click()
@@ -141,10 +149,10 @@ test('the owner switches what the map shows, and hidden geofences stay hidden', 
 test('what failed to load comes with a later refresh, and the truck is there all the time', async ({
   page,
 }) => {
-  const { phone, host, refresh } = await openLiveMap(page, { addr: 'NH 48,DUDU', speed: '0' })
-  await host.serve(CURRENT_LOCATION, { status: 503 })
-  await host.serve('/v2/vehicle/getPathDetail', { status: 503 })
-  await host.routeTo('gps_route')
+  const { phone, host, refresh } = await openLiveMap(page, {
+    vehicle: { addr: 'NH 48,DUDU', speed: '0' },
+    services: { [CURRENT_LOCATION]: { status: 503 }, '/v2/vehicle/getPathDetail': { status: 503 } },
+  })
   const trouble = phone.getByText('Some error occurred! Trying again…')
   await expect(trouble).toBeVisible()
   await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
@@ -158,10 +166,11 @@ test('what failed to load comes with a later refresh, and the truck is there all
 })
 
 test('a truck that was not located yet is nowhere, and then where it is', async ({ page }) => {
-  const { phone, host, refresh } = await openLiveMap(page, { lat: null })
+  const { phone, host, refresh } = await openLiveMap(page, {
+    vehicle: { lat: null },
+    services: { [CURRENT_LOCATION]: answer({ speed: '0' }) },
+  })
   const truck = phone.locator('.maplibregl-marker')
-  await host.serve(CURRENT_LOCATION, answer({ speed: '0' }))
-  await host.routeTo('gps_route')
   const notice = phone.getByText('Vehicle location is not available')
   await expect(notice).toBeVisible()
   await expect(truck).toHaveCount(0)
@@ -172,9 +181,8 @@ test('a truck that was not located yet is nowhere, and then where it is', async 
 })
 
 test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {
-  const { phone, host, at } = await openLiveMap(page)
-  await host.serve(CURRENT_LOCATION, { ...seen(0), delay: 4000 })
-  await host.routeTo('gps_route')
+  const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
+  const { phone, at } = await openLiveMap(page)
   const truck = phone.locator('.maplibregl-marker canvas')
   const loading = phone.getByRole('status', { name: 'Loading' }).first()
   await expect(truck).toBeVisible()
@@ -184,6 +192,7 @@ test('a map that the owner moves during a slow load stays where he leaves it', a
   await page.mouse.down()
   await page.mouse.move(...at(-20, 40), { steps: 5 })
   await page.mouse.up()
+  finishLoad()
   await expect(loading).toBeHidden()
   await page.waitForTimeout(500)
   expect((await truck.boundingBox())!.x).toBeGreaterThan(before + 40)

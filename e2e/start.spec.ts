@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { features } from '../simulator/features'
+import { holdRequests } from './support/holdRequests'
 import { openModule, openSimulator } from './support/openModule'
 
 const NATIVE = 'COMMUNICATION_WITH_NATIVE_APP'
@@ -69,14 +70,7 @@ test('until the first scripts have come, the owner can try again or go back', as
   const retry = phone.getByRole('button', { name: 'Retry' })
   await expect(retry).toBeVisible()
   await page.unroute(stage)
-  let come!: () => void
-  const arrival = new Promise<void>(resolve => {
-    come = resolve
-  })
-  await page.route(stage, async route => {
-    await arrival
-    await route.continue()
-  })
+  const come = await holdRequests(page, stage)
   await retry.click()
   await expect(retry).toBeHidden()
   await host.back()

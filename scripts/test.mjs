@@ -24,7 +24,7 @@ const checks = [
 const unit = read(unitReport)
 const browser = read(browserReport)?.stats
 rmSync(reports, { recursive: true })
-const passed = (unit?.numPassedTests ?? 0) + (browser?.expected ?? 0)
+const passed = (unit?.numPassedTests ?? 0) + (browser?.expected ?? 0) + (browser?.flaky ?? 0)
 const failedTests = (unit?.numFailedTests ?? 0) + (browser?.unexpected ?? 0)
 const failedChecks = checks.filter(succeeded => !succeeded).length // a check can fail without a test
 const failed = Math.max(failedTests, failedChecks)

@@ -65,8 +65,14 @@ class Host {
     ] as const)
   }
 
+  /** Opens a module. The one before it has gone by then, or a test would still find its views. */
   routeTo(key: string) {
-    return this.page.evaluate(key => window.host.routeTo(key), key)
+    return this.page.evaluate(async key => {
+      const shown = document.querySelector('iframe')?.contentDocument?.querySelector('#app > *')
+      const reply = await window.host.routeTo(key)
+      while (shown?.isConnected) await new Promise(requestAnimationFrame)
+      return reply
+    }, key)
   }
 
   send(channel: string, method: string, args: unknown = null) {
