@@ -160,9 +160,16 @@ test('the answer for a week that the owner has left is dropped', async ({ page }
 test('the host chooses truck and screen at any time', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   const heading = phone.getByRole('heading')
-  await host.routeTo('vehicle_score')
-  await host.send(NATIVE_APP, 'vehicleNumber', 'RJ14GG7306') // the module's script still loads
-  await expect(heading).toHaveText(['RJ14GG7306'])
+  for (const number of ['RJ14GG7306', 'KA01AL9043']) {
+    await page.evaluate(
+      async ([channel, number]) => {
+        await window.host.routeTo('vehicle_score')
+        return window.host.send(channel, 'vehicleNumber', number) // before the module is up
+      },
+      [NATIVE_APP, number] as const,
+    )
+    await expect(heading).toHaveText([number])
+  }
 
   for (const [method, args, named, first] of [
     ['vehicleNumber', truck, null, truck],

@@ -1,7 +1,7 @@
 import { useState, useSyncExternalStore } from 'react'
 import { features } from './features'
 import type { SimulatedHost } from './host'
-import { languages, trackingStarts } from './hostAnswers'
+import { languages, safetyStarts, trackingStarts } from './hostAnswers'
 import { MessageLog } from './MessageLog'
 import { PhoneView } from './PhoneView'
 import { trucks } from './services/fleet'
@@ -59,6 +59,14 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
             options={trackingStarts}
             choose={start => {
               switches.trackingStart = start
+            }}
+          />
+          <Choice
+            label="Safety score"
+            value={switches.safetyStart}
+            options={safetyStarts}
+            choose={start => {
+              switches.safetyStart = start
             }}
           />
           <Choice

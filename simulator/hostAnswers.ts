@@ -10,6 +10,9 @@ export const trackingStarts = {
   GPS_VD_GEOFENCE: 'Geofences',
 }
 
+/** Whose safety score opens. */
+export const safetyStarts = { fleet: 'Whole fleet', vehicle: 'Chosen vehicle' }
+
 export const languages = {
   en: 'English',
   hi: 'Hindi',
@@ -26,6 +29,7 @@ export type HostSwitches = {
   /** The id of the truck that the owner chose. */
   vehicle: number
   trackingStart: keyof typeof trackingStarts
+  safetyStart: keyof typeof safetyStarts
   /** Without a header map the services refuse the session. */
   headers: 'given' | 'missing'
   /** Answers nothing at all. */
@@ -36,6 +40,7 @@ export const initialSwitches: HostSwitches = {
   language: 'en',
   vehicle: trucks[0]!.id,
   trackingStart: 'GPS_VD_LIVE',
+  safetyStart: 'fleet',
   headers: 'given',
   silent: false,
 }
@@ -128,6 +133,9 @@ const methods: Record<string, Answer> = {
   getBuySellNotificationData: nothing,
   getUnreadBuyAndSellNotificationCount: () => 2,
   getFuelSensorPageData: ({ switches }) => ({ vehicleId: String(switches.vehicle) }),
-  getVehicleNumber: nothing,
+  getVehicleNumber: ({ switches }) =>
+    switches.safetyStart === 'vehicle'
+      ? trucks.find(({ id }) => id === switches.vehicle)?.number
+      : null,
   leaveModule: host => host.leaveModule(),
 }

@@ -10,7 +10,8 @@ import { now } from './session'
 export const nearby = new Hono<ServiceEnv>()
 
 nearby.get('/nearByPetrolPumps', c => {
-  const { lat, lng, fenceDis } = around.parse(c.req.query())
+  const { lat, lng, fenceDis, vehicleId } = around.extend(truck.shape).parse(c.req.query())
+  if (vehicleId) c.env.truck(vehicleId)
   const pumps = scattered('pump', { lat, lng }, fenceDis).map(({ key, place }) => ({
     petrolPumpName: pick(pumpNames, key),
     petrolPrice: Math.round(9500 + chance(key, 'petrol') * 1300) / 100,
@@ -68,6 +69,8 @@ const around = z.object({
   /** In km. */
   fenceDis: z.coerce.number().min(0).max(50),
 })
+
+const truck = z.object({ vehicleId: wholeNumber.optional() })
 
 const page = z.object({ pageNo: wholeNumber.min(0), size: wholeNumber.min(1) })
 

@@ -1,4 +1,4 @@
-import type { ModuleStart } from '../toolkit/moduleHost'
+import type { ModuleHost, ModuleStart } from '../toolkit/moduleHost'
 import { awaitHandlersOf, MethodChannel } from './hostChannel'
 
 const unbuilt = () => import('../widgets/UnbuiltPage').then(module => module.unbuiltModule)
@@ -36,13 +36,17 @@ const page = MethodChannel.named('PAGE')
 const retry = document.createElement('button')
 retry.textContent = 'Some error occurred! Retry'
 let latest: ModuleStart | undefined
+let stage: ModuleHost | undefined
 
-/** The stage comes with the first module. Until it is there, the owner can try again or go back. */
+/**
+ * The stage comes with the first module. Until it is there, the owner can try again or go back.
+ * Later starts take down the module before them at once, so that it answers nothing meant for them.
+ */
 async function openOnStage(start: ModuleStart): Promise<void> {
   latest = start
   retry.remove()
   try {
-    const { stage } = await import('../stage')
+    stage ??= (await import('../stage')).stage
     if (latest === start) await stage.open(start)
   } catch (error) {
     reportError(error)

@@ -15,7 +15,8 @@ import { generateTrackingRoute } from './routeTable'
 export async function gpsModuleMain({ closed }: Navigator) {
   PerformancePageRecords.start('gps_route_itinerary_flutter_f1')
   void clearStatusBar()
-  const [context] = await Promise.all([loadLaunchContext(closed), loadTranslations(['gps'])])
+  void loadTranslations(['gps'])
+  const context = await loadLaunchContext(closed)
   closed.throwIfAborted()
   setPageLanguage(context.headerMap.lang)
   registerTrackingServices({ baseUrl: context.baseUrl, headers: context.headerMap })

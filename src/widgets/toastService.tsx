@@ -19,7 +19,7 @@ export const ToastService = {
       >
         <p
           role="alert"
-          className="regular12 flex min-h-48 grow items-center justify-center rounded-6 bg-dark px-16 py-8 text-center text-white"
+          className={`flex min-h-48 grow items-center justify-center rounded-6 px-16 py-8 text-center text-white ${place ? 'regular16 bg-black' : 'regular12 bg-dark'}`}
         >
           {message}
         </p>

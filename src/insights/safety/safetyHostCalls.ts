@@ -17,15 +17,19 @@ export const SafetyHostCallHandler = {
       navigator.push(SafetyHostCallHandler.hostRoute())
       for (const page of covered) page.close()
     }
-    NativeAppChannel.handle('navigateToRoute', name => {
+    const stopRoutes = NativeAppChannel.handle('navigateToRoute', name => {
       if (typeof name !== 'string') throw new Error('A route name is a text')
       askedRoute = name
       showAlone()
     })
-    NativeAppChannel.handle('vehicleNumber', number => {
+    const stopNumbers = NativeAppChannel.handle('vehicleNumber', number => {
       SafetyScoreConfig.vehicleNumber = readText(number) || null
       askedRoute = undefined
       showAlone()
+    })
+    navigator.closed.addEventListener('abort', () => {
+      stopRoutes()
+      stopNumbers()
     })
   },
 
