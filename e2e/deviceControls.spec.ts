@@ -33,6 +33,22 @@ test('a lock waits for a fast truck, until the truck confirms it', async ({ page
   expect(orders.map(({ body }) => body.old_status)).toEqual(['OFF', 'ON'])
 })
 
+test('a lock that the truck has confirmed stands, whatever older menus tell', async ({ page }) => {
+  const truck = await openTruck(page, 1002, { commandDelayMs: 0 })
+  const menus = '/orvane/vehicle/1002/bottom-menu'
+  const items = [{ key: 'ENGINE', text: 'Lock engine', status: 'OFF' }]
+  const body = { success: true, data: { obd_bottom_menu: { items } } }
+  await truck.host.serve(menus, { body })
+  await truck.tap('Lock engine', 'Want to lock engine?')
+  const asked = (await truck.host.requests(menus)).length
+  await truck.sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await truck.refreshUntil(() => expect(truck.sheet).toContainText('Your vehicle is Safe', soon))
+  await expect.poll(async () => (await truck.host.requests(menus)).length).toBeGreaterThan(asked)
+  await expect(truck.sheet).toContainText('Your vehicle is Safe')
+  await truck.closeSheet('Close')
+  await expect(truck.tile('Unlock engine')).toBeVisible()
+})
+
 test('a siren that is refused, never answers, or answers late', async ({ page }) => {
   await page.clock.install()
   const truck = await openTruck(page, 1009, { refuseCommands: true })

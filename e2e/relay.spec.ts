@@ -1,4 +1,5 @@
 import { expect, type FrameLocator, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openModule } from './support/openModule'
 
 test.describe.configure({ timeout: 120_000 })
@@ -35,6 +36,23 @@ test('a refused command can be sent again at once', async ({ page }) => {
   await closeSheet(phone)
   await expect(tile(phone, 'Relay is OFF')).toBeVisible()
   await host.routeTo('gps_route')
+  await expect(tile(phone, 'Relay is OFF')).toBeVisible()
+})
+
+test('a refusal reaches the owner, also when the module was opened anew meanwhile', async ({
+  page,
+}) => {
+  const { phone, host } = await openModule(page, 'gps_route')
+  await host.setServices({ refuseCommands: true })
+  const answer = await holdRequests(page, `**${ORDERS}*`)
+  await tile(phone, 'Relay is OFF').click()
+  await tapInSheet(phone, 'Turn ON Relay')
+  await expect(phone.getByText('Turning on relay...')).toBeVisible()
+  await host.routeTo('gps_route')
+  await expect(tile(phone, 'Activating')).toBeVisible()
+  answer()
+  await expect(phone.getByText('Unable to Turn ON Relay')).toBeVisible()
+  await closeSheet(phone)
   await expect(tile(phone, 'Relay is OFF')).toBeVisible()
 })
 

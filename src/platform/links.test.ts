@@ -1,24 +1,27 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
-import { dial, directionsLink, isWhatsAppInstalled, openOutside, openWhatsApp } from './links'
 import { plugIn } from './phonePlugins.fixture'
 
 let opened: string[]
 let apps: string[]
+const hasAppFor = (url: string) => apps.some(app => url.startsWith(app))
+
+plugIn({
+  AppLauncher: {
+    canOpenUrl: ({ url }) => ({ value: hasAppFor(url) }),
+    openUrl({ url }) {
+      if (hasAppFor(url)) opened.push(url)
+      return { completed: hasAppFor(url) }
+    },
+  },
+})
+const { dial, directionsLink, isWhatsAppInstalled, openOutside, openWhatsApp } = await import(
+  './links'
+)
 
 beforeEach(() => {
   opened = []
   apps = ['tel:', 'https:', 'whatsapp:', 'com.whatsapp']
-  const hasAppFor = (url: string) => apps.some(app => url.startsWith(app))
-  plugIn({
-    AppLauncher: {
-      canOpenUrl: ({ url }) => ({ value: hasAppFor(url) }),
-      openUrl({ url }) {
-        if (hasAppFor(url)) opened.push(url)
-        return { completed: hasAppFor(url) }
-      },
-    },
-  })
 })
 
 test.each([

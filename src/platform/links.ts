@@ -1,3 +1,5 @@
+import { AppLauncher } from '@capacitor/app-launcher'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import type { LatLng } from './map/mapObjects'
 
 /** 'needs tap': the owner's last tap is too long ago for this browser; open it again from a new one. */
@@ -34,7 +36,6 @@ export async function openOutside(address: string): Promise<LinkOutcome> {
 export async function isWhatsAppInstalled(): Promise<boolean> {
   if (!hasPlugin('AppLauncher')) return true
   try {
-    const { AppLauncher } = await import('@capacitor/app-launcher')
     return (await AppLauncher.canOpenUrl({ url: 'com.whatsapp' })).value
   } catch {
     return false
@@ -53,9 +54,6 @@ export async function openWhatsApp(text: string, number?: string): Promise<LinkO
 /** Opens the phone's settings of this app, or those of its location. */
 export async function openSettings(page: 'app' | 'location'): Promise<LinkOutcome> {
   try {
-    const { AndroidSettings, IOSSettings, NativeSettings } = await import(
-      'capacitor-native-settings'
-    )
     await NativeSettings.open({
       optionAndroid: AndroidSettings[page === 'app' ? 'ApplicationDetails' : 'Location'],
       optionIOS: IOSSettings.App,
@@ -87,7 +85,6 @@ async function launch(address: string): Promise<LinkOutcome> {
 
 async function launchByPhone(address: string): Promise<LinkOutcome> {
   try {
-    const { AppLauncher } = await import('@capacitor/app-launcher')
     const { completed } = await AppLauncher.openUrl({ url: address })
     return completed ? 'opened' : 'unavailable'
   } catch {

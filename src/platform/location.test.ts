@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { currentPosition } from './location'
 import { plugIn } from './phonePlugins.fixture'
 
 const fail = (code: string | number) => () => {
@@ -19,6 +18,7 @@ test.each([
   ['no answer', fail(3), permission('granted')],
 ])('%s', async (kind, getCurrentPosition, checkPermissions) => {
   plugIn({ Geolocation: { getCurrentPosition, checkPermissions } })
+  const { currentPosition } = await import('./location')
   expect(await currentPosition()).toEqual(
     kind === 'found' ? { kind, position: { lat: 28.5, lng: 77 } } : { kind },
   )

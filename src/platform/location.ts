@@ -1,3 +1,4 @@
+import { Geolocation } from '@capacitor/geolocation'
 import type { LatLng } from './map/mapObjects'
 
 /** 'refused for good': the phone won't ask again, only its settings can allow it. */
@@ -19,7 +20,6 @@ export function currentPosition(): Promise<LocationAnswer> {
 
 async function read(): Promise<LocationAnswer> {
   try {
-    const { Geolocation } = await import('@capacitor/geolocation')
     const { coords } = await Geolocation.getCurrentPosition({
       enableHighAccuracy: true,
       timeout: READING_MS,
@@ -33,7 +33,6 @@ async function read(): Promise<LocationAnswer> {
 
 async function howRefused(): Promise<'refused' | 'refused for good' | 'switched off'> {
   try {
-    const { Geolocation } = await import('@capacitor/geolocation')
     const { location } = await Geolocation.checkPermissions()
     return location === 'denied' ? 'refused for good' : 'refused'
   } catch (error) {

@@ -1,12 +1,28 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { plugIn } from './phonePlugins.fixture'
-import { sharePicture, shareText } from './sharing'
+
+const written: any[] = []
+const shared: any[] = []
+let isFull = false
+const phone = {
+  Share: { share: (options: unknown) => void shared.push(options) },
+  Filesystem: {
+    writeFile(options: unknown) {
+      if (isFull) throw new Error('No space left')
+      written.push(options)
+      return { uri: 'file:///cache/truck.png' }
+    },
+  },
+}
+plugIn(phone)
+const { sharePicture, shareText } = await import('./sharing')
 
 afterEach(() => vi.unstubAllGlobals())
 
 /** A browser whose share sheet ends with `failure`, `tapped` just before or long ago. */
 function browser(failure?: string, tapped = true) {
+  plugIn({})
   const share = vi.fn(async () => {
     if (failure) throw new DOMException('', failure)
   })
@@ -36,21 +52,9 @@ test('a picture goes as a PNG file with its text', async () => {
 })
 
 test('the phone shares a picture from its temporary folder, or the text alone', async () => {
-  const written: any[] = []
-  const shared: any[] = []
-  let full = false
-  plugIn({
-    Share: { share: options => void shared.push(options) },
-    Filesystem: {
-      writeFile(options) {
-        if (full) throw new Error('No space left')
-        written.push(options)
-        return { uri: 'file:///cache/truck.png' }
-      },
-    },
-  })
+  plugIn(phone)
   expect(await sharePicture(new Blob(['png']), 'Look')).toBe('shared')
-  full = true
+  isFull = true
   expect(await sharePicture(new Blob(['png']), 'Look again')).toBe('shared')
   expect(written).toMatchObject([{ directory: 'CACHE', data: btoa('png') }])
   expect(shared).toEqual([

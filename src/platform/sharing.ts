@@ -1,3 +1,5 @@
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { Share } from '@capacitor/share'
 import { hasPlugin } from './links'
 
 /** 'needs tap': the owner's last tap is too long ago for this browser; share again from a new one. */
@@ -21,7 +23,6 @@ export async function sharePicture(png: Blob, text: string): Promise<ShareOutcom
 
 async function shareByPhone(content: { text: string; files?: string[] }): Promise<ShareOutcome> {
   try {
-    const { Share } = await import('@capacitor/share')
     await Share.share(content)
     return 'shared'
   } catch (error) {
@@ -31,7 +32,6 @@ async function shareByPhone(content: { text: string; files?: string[] }): Promis
 
 async function saveTemporarily(file: Blob, name: string): Promise<string | undefined> {
   if (!hasPlugin('Filesystem')) return undefined // its browser version saves no real file
-  const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const { uri } = await Filesystem.writeFile({
     path: name,
     directory: Directory.Cache,

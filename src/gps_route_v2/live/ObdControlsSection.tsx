@@ -18,11 +18,13 @@ import {
 export function ObdControlsSection() {
   const menus = useHolder(RelayStatusController)
   const controls = useHolder(VehicleControlsController)
+  const live = useHolder(LiveVehicleMapController)
   useHolderState(menus)
   const { kind } = useHolderState(controls)
   const menu = menus.menuSet?.obd_bottom_menu
   useEffect(() => {
-    if (menu !== undefined && menu?.items.length !== 0) controls.add(featureUpdate(menu))
+    if (menu !== undefined && menu?.items.length !== 0)
+      controls.add(featureUpdate(menu, live.currentLocation))
   }, [menu])
   useLiveConfirmation()
   useNoNetworkNotice()
@@ -47,18 +49,19 @@ export function ObdControlsSection() {
   )
 }
 
-function featureUpdate(menu: ObdBottomMenu | null): VehicleControlsEvent {
+/** The menus may lag behind the truck's own word, which stands where they differ. */
+function featureUpdate(menu: ObdBottomMenu | null, now: CurrentLocation): VehicleControlsEvent {
   const itemOf = (key: ObdFeatureKey) => menu?.items.find(item => item.key === key)
-  const [engine, alarm, service] = [itemOf('engine'), itemOf('alarm'), itemOf('service')]
+  const statuses = liveFlags.map(({ key, flag }) => {
+    const status = itemOf(key)?.status ?? 'off'
+    const isOn = now[flag] ?? status !== 'off'
+    return [key, isOn === (status !== 'off') ? status : onOrOff(isOn)] as const
+  })
   return {
     kind: 'VehicleFeatureUpdate',
-    statuses: {
-      engine: engine?.status ?? 'off',
-      alarm: alarm?.status ?? 'off',
-      service: service?.status ?? 'off',
-    },
-    speedLimit: engine?.meta_data?.speed_limit ?? 30,
-    durations: service?.meta_data?.duration_option_list ?? [],
+    statuses: Object.fromEntries(statuses),
+    speedLimit: itemOf('engine')?.meta_data?.speed_limit ?? 30,
+    durations: itemOf('service')?.meta_data?.duration_option_list ?? [],
   }
 }
 
@@ -76,9 +79,9 @@ function useLiveConfirmation() {
       ({ key, flag }) => now[flag] !== null && now[flag] !== controls.features[key].isOn,
     )
     if (news.length === 0) return
-    const statuses = news.map(({ key, flag }) => [key, now[flag] ? 'on' : 'off'] as const)
+    const statuses = news.map(({ key, flag }) => [key, onOrOff(now[flag])] as const)
     controls.add({ kind: 'VehicleFeatureUpdate', statuses: Object.fromEntries(statuses) })
-    // Only for a change: the menus may lag behind, and the siren changes nothing else in them.
+    // Only for a change, and the siren changes nothing else in them.
     if (news.some(({ key, flag }) => key !== 'alarm' && before?.[flag] !== now[flag]))
       menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
@@ -89,6 +92,8 @@ const liveFlags = [
   { key: 'alarm', flag: 'vehicleSirenOn' },
   { key: 'service', flag: 'vehicleServiceOn' },
 ] as const
+
+const onOrOff = (isOn: boolean | null) => (isOn ? 'on' : 'off')
 
 function useNoNetworkNotice() {
   const navigator = useNavigator()

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import type { RelayStatusEnum } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../toolkit/scope'
@@ -18,7 +18,7 @@ type UnderWay = 'activating' | 'deactivating'
 
 export type RelayControlEvent =
   | { kind: 'SendRelayCommand'; status: UnderWay }
-  | { kind: 'RelayCommandTimedOut' }
+  | { kind: 'RelayCommandTimedOut' | 'RelayCommandRefused' }
   /** The truck's own word. */
   | { kind: 'MarkRelayOn' | 'MarkRelayOff' }
   /** What the menus tell; with the moment when a command that is still under way was sent. */
@@ -59,6 +59,8 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
         return this.#send(event.status)
       case 'RelayCommandTimedOut':
         return this.emit({ kind: 'RelayCommandDone', tile: this.#tileBefore() })
+      case 'RelayCommandRefused':
+        return this.#refuse()
       case 'MarkRelayOn':
         return this.#learn(true, tileChange('activating', { confirmed: true }))
       case 'MarkRelayOff':
@@ -81,11 +83,19 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
     if (!stillCounts()) return // the truck was faster
     if (answer === 'accepted') return this.emit({ kind: 'RelayCommandDone' })
-    this.#isDoubtful = answer === 'unknown'
     if (answer === 'refused') {
-      this.#command.end()
+      this.#refuse()
       if (vNo) void relaySession.forget(vNo)
+      return
     }
+    this.#isDoubtful = true
+    this.#fail(status, this.#tileBefore())
+  }
+
+  #refuse() {
+    const status = this.relayStatus
+    if (status !== 'activating' && status !== 'deactivating') return
+    this.#command.end()
     this.#fail(status, this.#tileBefore())
   }
 
@@ -165,6 +175,11 @@ export function useRelayStatus(): void {
   }
   useOpened(readTile)
   useHolderListener(menus, readTile)
+  useEffect(() => {
+    return relaySession.onForget(vNo => {
+      if (vNo === launchContext().vNo) control.add({ kind: 'RelayCommandRefused' })
+    })
+  }, [control])
   useHolderListener(control, next => {
     if (next.tile) menus.add(next.tile)
     if (next.kind === 'RelayCommandFailed')
@@ -173,19 +188,22 @@ export function useRelayStatus(): void {
   useLiveRelay()
 }
 
+/** Some trucks may never agree with their menus. */
+const ASK_AGAIN_MS = 60_000
+
 function statusOf({ status, text }: StaticMenuItem): RelayStatusEnum {
   if (status === 'ON') return 'on'
   if (status === 'OFF') return 'off'
   return text === 'Activating' ? 'activating' : 'deactivating'
 }
 
-/** The live location confirms a command. Where it tells otherwise than the menus, they are asked anew. */
+/** The live location confirms a command. While it tells otherwise than the menus, they are asked anew. */
 function useLiveRelay(): void {
   const control = useHolder(RelayControlController)
   const menus = useHolder(RelayStatusController)
   const live = useHolder(LiveVehicleMapController)
   const heard = useRef(live.currentLocation)
-  const reloadedFor = useRef<boolean>(undefined)
+  const askedAt = useRef(0)
   useHolderListener(live, () => {
     const { currentLocation } = live
     const { fuelOn } = currentLocation
@@ -196,8 +214,9 @@ function useLiveRelay(): void {
       return control.add({ kind: fuelOn ? 'MarkRelayOff' : 'MarkRelayOn' })
 
     const agrees = relayStatus === undefined || relayStatus === (fuelOn ? 'off' : 'on')
-    const isAsked = reloadedFor.current === fuelOn && menus.state.kind !== 'RelayStatusFailed'
-    reloadedFor.current = agrees ? undefined : fuelOn
-    if (!agrees && !isAsked) menus.add({ kind: 'LoadRelayStatus', showLoading: false })
+    const isAsked = Date.now() - askedAt.current < ASK_AGAIN_MS
+    if (agrees || (isAsked && menus.state.kind !== 'RelayStatusFailed')) return
+    askedAt.current = Date.now()
+    menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
 }

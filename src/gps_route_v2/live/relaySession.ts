@@ -28,9 +28,16 @@ export const relaySession = {
     return change(entries => [...entries.filter(entry => entry.vNo !== vNo), command])
   },
 
-  /** The truck did not get the command. */
+  /** The services refused the command. */
   forget(vNo: string): Promise<void> {
+    for (const listener of forgetListeners) listener(vNo)
     return change(entries => entries.filter(entry => entry.vNo !== vNo))
+  },
+
+  /** The module may have been opened anew since the refused command was sent. */
+  onForget(listener: (vNo: string) => void): () => void {
+    forgetListeners.add(listener)
+    return () => void forgetListeners.delete(listener)
   },
 
   /** The truck's live command, if any. Expired ones of all trucks are forgotten. */
@@ -44,6 +51,7 @@ export const relaySession = {
   },
 }
 
+const forgetListeners = new Set<(vNo: string) => void>()
 let lastChange = Promise.resolve()
 
 /** One change at a time. A text that can't be read is left alone: it holds other trucks' commands. */

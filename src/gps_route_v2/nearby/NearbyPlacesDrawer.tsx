@@ -23,7 +23,7 @@ export function NearbyPlacesDrawer({
 }) {
   return (
     <>
-      <div className="sticky top-0 flex h-20 items-center justify-center rounded-t-12 bg-white">
+      <div className="sticky top-0 z-1 flex h-20 items-center justify-center rounded-t-12 bg-white">
         <span className="h-4 w-12 border-y border-faint" />
       </div>
       {load.kind === 'NearbyPlacesLoading' && <NearbyDrawerShimmer />}
