@@ -37,10 +37,11 @@ async function openLiveMap(page: Page, { vehicle, services }: Setting = {}) {
   return { ...opened, refresh, at: await pointsOf(opened.phone) }
 }
 
-/** Where the mouse goes to point at the map, in pixels east and south of its middle. */
+/** Where the mouse goes to point at the map, in pixels east and south of the truck. */
 async function pointsOf(phone: FrameLocator) {
   const { x, y, width, height } = (await phone.locator('.maplibregl-canvas').boundingBox())!
-  return (east: number, south: number) => [x + width / 2 + east, y + height / 2 + south] as const
+  return (east: number, south: number) =>
+    [x + width / 2 + east, y + height / 2 + 40 + south] as const
 }
 
 test('the truck glides to its new position, with its window and in its new colour', async ({

@@ -55,6 +55,9 @@ export class TrackingLaunchContext {
   /** How many more times the history opens with its panel expanded. */
   playRouteOpenCount = 0
 
+  /** The text of a banner that the owner has closed. */
+  closedBanner: string | null = null
+
   /** The truck as the vehicle list has it; empty until it was found there. */
   currentVehicle = read(VehicleSummary, {})
 }

@@ -41,6 +41,8 @@ const REFRESH_MS = 10_000
 const FENCE_ZOOM = 12
 /** The panel with the chips above it, while the owner looks at the map. */
 const PANEL_HEIGHT = 206
+/** Places the truck so that its window fits under its card. */
+const ROOM_FOR_WINDOW = 40
 /** So long after the last finger has left the map the panel comes back. */
 const CALM_MS = 2000
 
@@ -119,6 +121,7 @@ export function LiveVehicleMap() {
       traffic={traffic}
       gestures="no rotation"
       coveredBelow={PANEL_HEIGHT}
+      targetLowered={ROOM_FOR_WINDOW}
       markers={markers}
       polylines={polylines}
       circles={geofences.circles}
@@ -144,7 +147,7 @@ export function LiveVehicleMap() {
 /** Moves the map until a place's window fits between the truck's card, the buttons and the panel. */
 function makeRoomAbove({ lat, lng }: LatLng, map: MapController): void {
   const { northEast, southWest } = map.visibleRegion
-  const up = 0.12 * (northEast.lat - southWest.lat)
+  const up = 0.05 * (northEast.lat - southWest.lat)
   const right = 0.06 * (northEast.lng - southWest.lng)
   map.animateCamera({ target: { lat: lat + up, lng: lng + right } })
 }

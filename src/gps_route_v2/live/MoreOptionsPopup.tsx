@@ -20,10 +20,10 @@ export function MoreOptionsPopup() {
     if (next.kind === 'DriverDetailsLoading' && previous.kind === 'DriverDetailsLoaded')
       page.close()
   })
-  const { drvName, drvNo } = launchContext().currentVehicle
+  const { drvNo } = launchContext().currentVehicle
 
   const openDriver = () => {
-    if (drvNo) DriverContact.showDriverDialog(navigator, drvName ?? '', drvNo)
+    if (drvNo) DriverContact.showDriverDialog(navigator)
     else VehicleScreenLinks.openAddDriver()
     track(drvNo ? 'call_driver_btn' : 'add_driver_btn')
   }

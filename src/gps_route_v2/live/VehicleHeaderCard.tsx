@@ -27,9 +27,10 @@ export function VehicleHeaderCard() {
     if (next.kind === 'DriverDetailsLoaded') trackBannerView(next.vehicle.bottomMessage)
   })
   const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
-  const { currentVehicle } = launchContext()
+  const { currentVehicle, closedBanner } = launchContext()
   const { vId, drvNo, bottomMessage } = currentVehicle
   const banner = TicketBannerBuilder.build(bottomMessage)
+  const isClosed = banner?.closable && banner.title === closedBanner
 
   return (
     <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
@@ -65,11 +66,11 @@ export function VehicleHeaderCard() {
           <Ellipsis size={20} />
         </TopBarActionButton>
       </div>
-      {banner ? (
+      {banner && !isClosed ? (
         <Banner
           banner={banner}
           onClose={() => {
-            currentVehicle.bottomMessage = null
+            launchContext().closedBanner = banner.title ?? null
             redraw()
           }}
         />

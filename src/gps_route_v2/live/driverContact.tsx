@@ -1,10 +1,12 @@
 import { Pencil, Phone } from 'lucide-react'
 import { dial } from '../../platform/links'
 import type { useNavigator } from '../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../widgets/CenteredDialog'
 import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
+import { DriverDetailsController } from './driverDetailsController'
 import { VehicleScreenLinks } from './vehicleScreenLinks'
 
 type Navigator = ReturnType<typeof useNavigator>
@@ -19,8 +21,8 @@ export const DriverContact = {
     })
   },
 
-  showDriverDialog(navigator: Navigator, name: string, number: string): void {
-    navigator.push({ sheet: true, view: <DriverDialog name={name} number={number} /> })
+  showDriverDialog(navigator: Navigator): void {
+    navigator.push({ sheet: true, view: <DriverDialog /> })
   },
 }
 
@@ -32,18 +34,20 @@ function NoDriverNumberDialog() {
   )
 }
 
-function DriverDialog({ name, number }: { name: string; number: string }) {
+function DriverDialog() {
+  useHolderState(useHolder(DriverDetailsController)) // the owner may come back with another driver
+  const { drvName, drvNo } = launchContext().currentVehicle
   return (
     <CenteredDialog title={<span className="block truncate">Driver on {launchContext().vNo}</span>}>
       <div className="flex items-center">
         <div className="min-w-0 grow">
-          <p className="medium16 truncate">{name}</p>
-          <p className="regular14 truncate text-muted">{number}</p>
+          <p className="medium16 truncate">{drvName}</p>
+          <p className="regular14 truncate text-muted">{drvNo}</p>
         </div>
         <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
           <Pencil size={20} className="text-ink" />
         </AppButton.icon>
-        <AppButton.icon label="Call driver" onTap={() => void dial(number)}>
+        <AppButton.icon label="Call driver" onTap={() => void dial(drvNo ?? '')}>
           <Phone size={20} className="text-brand" />
         </AppButton.icon>
       </div>

@@ -40,6 +40,8 @@ export type MapViewProps = {
   gestures?: 'all' | 'no rotation' | 'none'
   /** Pixels at the lower edge that a panel covers. The map's sources stay named above them. */
   coveredBelow?: number
+  /** Pixels below the map's middle where the camera's target lies, to leave room above it. */
+  targetLowered?: number
   /** Sets by id: only what differs from the last set is changed on the map. */
   markers?: readonly MapMarker[]
   polylines?: readonly MapPolyline[]
@@ -67,6 +69,7 @@ export function MapView({
   traffic = false,
   gestures = 'all',
   coveredBelow = 0,
+  targetLowered = 0,
   markers = nothing,
   polylines = nothing,
   circles = nothing,
@@ -79,7 +82,7 @@ export function MapView({
   const [isImpossible, setImpossible] = useState(false)
 
   const open = useEffectEvent(() => {
-    const opened = openMap(box.current!, initialCamera)
+    const opened = openMap(box.current!, initialCamera, targetLowered)
     const { map, controller } = opened
     map.on('click', event => onTap(opened, event))
     map.on('moveend', () => onCameraRest(controller))
@@ -160,7 +163,11 @@ const baseStyles = {
 
 type MapParts = ReturnType<typeof openMap>
 
-function openMap(container: HTMLElement, camera: MapViewProps['initialCamera']) {
+function openMap(
+  container: HTMLElement,
+  camera: MapViewProps['initialCamera'],
+  targetLowered: number,
+) {
   const map = new GlMap({
     container,
     style: overlayStyle,
@@ -169,6 +176,7 @@ function openMap(container: HTMLElement, camera: MapViewProps['initialCamera']) 
     fadeDuration: 0,
     attributionControl: { compact: true },
   })
+  if (targetLowered) map.setPadding({ top: 2 * targetLowered })
   const markers = new MarkerLayer(map)
   return {
     map,
