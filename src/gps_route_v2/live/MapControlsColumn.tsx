@@ -1,9 +1,8 @@
 import { MapCompass } from '../../platform/map/MapCompass'
 import { trafficAvailable } from '../../platform/map/mapSettings'
 import { useHolder, useHolderState } from '../../toolkit/scope'
-import { launchContext } from '../launchContext'
 import { ActiveGeofenceToggle } from './ActiveGeofenceToggle'
-import { LiveVehicleMapController } from './liveVehicleMapController'
+import { hasGeofenceSwitch, LiveVehicleMapController } from './liveVehicleMapController'
 import { MapControlButton } from './MapControlButton'
 import { VehicleHeaderCard } from './VehicleHeaderCard'
 
@@ -22,7 +21,7 @@ export function MapControlsColumn() {
           <MapCompass className="pointer-events-auto top-0 left-0" />
         </div>
         <div className="flex shrink-0 flex-col items-end gap-12 *:pointer-events-auto">
-          {totalCount !== null && totalCount >= launchContext().getGeofenceMarkerLimit && (
+          {hasGeofenceSwitch(totalCount) && (
             <ActiveGeofenceToggle
               showLabel={live.firstGeofencePrompt}
               count={totalCount}

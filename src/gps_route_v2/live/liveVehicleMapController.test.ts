@@ -75,6 +75,13 @@ test.each([
   expect(preferences).toEqual({ [PROMPTED]: 'true', [SHOWN]: String(visible) })
 })
 
+test('geofences that are too few for a switch are never hidden', async () => {
+  const { live, calls, send } = openMap({ [PROMPTED]: 'true', [SHOWN]: 'false' })
+  calls.geofences.mockResolvedValue(answer(read(GeofencePage, { geofences: [], totalCount: 49 })))
+  await send('LoadTodayMapData', 'LiveMapLoaded')
+  expect(live.geofencesVisible).toBe(true)
+})
+
 test('a load asks for today from midnight to midnight', async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 8, 0, 0, 30), toFake: ['Date'] })
   const { calls, send } = openMap()

@@ -164,18 +164,19 @@ export class LiveVehicleMapController extends StateHolder<
     geofences: async () => {
       const answer = answerOf(await FetchAllGeofencesUseCase.call(this.closed))
       if (!answer) return
-      await this.#settleVisibility()
+      await this.#settleVisibility(answer.totalCount)
       this.geofences = answer
     },
   }
 
-  async #settleVisibility() {
+  async #settleVisibility(count: number | null) {
     const [prompted, shown] = await Promise.all([
       GpsHostBridge.getHostPreference(PROMPTED_KEY),
       GpsHostBridge.getHostPreference(SHOWN_KEY),
     ])
     this.firstGeofencePrompt = !prompted
-    this.geofencesVisible = !prompted || shown !== 'false'
+    // With few geofences there is no switch to show hidden ones again.
+    this.geofencesVisible = !prompted || shown !== 'false' || !hasGeofenceSwitch(count)
     if (!prompted) GpsHostBridge.setHostPreference(PROMPTED_KEY, 'true')
     if (!prompted || !shown) GpsHostBridge.setHostPreference(SHOWN_KEY, 'true')
   }
@@ -189,6 +190,11 @@ export class LiveVehicleMapController extends StateHolder<
       geofences: [...geofences.filter(fence => fence.name !== name), added],
     }
   }
+}
+
+/** Only with many geofences can the owner hide them. */
+export function hasGeofenceSwitch(count: number | null): count is number {
+  return count !== null && count >= launchContext().getGeofenceMarkerLimit
 }
 
 /** Until the service answers, the truck is where the host saw it. */

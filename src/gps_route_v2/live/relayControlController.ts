@@ -194,7 +194,8 @@ const ASK_AGAIN_MS = 60_000
 function statusOf({ status, text }: StaticMenuItem): RelayStatusEnum {
   if (status === 'ON') return 'on'
   if (status === 'OFF') return 'off'
-  return text === 'Activating' ? 'activating' : 'deactivating'
+  if (text === 'Activating') return 'activating'
+  return text === 'Deactivating' ? 'deactivating' : 'off' // the device does not tell
 }
 
 /** The live location confirms a command. While it tells otherwise than the menus, they are asked anew. */
