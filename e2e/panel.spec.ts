@@ -27,6 +27,7 @@ const releases = [
   { from: 1, by: 0.35, flick: false, end: 1 },
   { from: 1, by: 0.65, flick: false, end: 0 },
   { from: 0.3, by: -0.1, flick: false, end: 0 },
+  { from: 0, by: -0.2, flick: true, end: 1 },
   { from: 0, by: -0.45, flick: true, end: 1 },
   { from: 1, by: 0.45, flick: true, end: 0 },
   { from: 0.1, by: -0.4, flick: true, end: 1 },
@@ -43,6 +44,13 @@ test.describe('Let go', () => {
       await expect.poll(() => notices(page)).toEqual([end ? 'opened' : 'closed'])
     })
   }
+})
+
+test('A hard flick opens the panel, and leaves its list at the top', async ({ page }) => {
+  await drag(page, { from: { x: 180, y: 620 }, by: -270, flick: true })
+  await expect.poll(() => notices(page)).toEqual(['opened'])
+  await page.waitForTimeout(500) // a fling would go on for longer
+  await expect(page.getByRole('button', { name: 'Place 1', exact: true })).toBeInViewport()
 })
 
 test('One drag opens the panel and scrolls its list, and back', async ({ page }) => {

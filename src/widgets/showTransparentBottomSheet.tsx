@@ -55,7 +55,9 @@ function SheetFrame({ children }: { children: ReactNode }) {
         onKeyDown={event => event.key === 'Escape' && dismiss()}
       >
         <div className="h-full snap-start" />
-        <div className="mx-auto flex max-h-full w-full max-w-640 snap-end flex-col">{children}</div>
+        <div className="mx-auto flex max-h-[calc(100%-env(safe-area-inset-top))] w-full max-w-640 snap-end flex-col">
+          {children}
+        </div>
       </m.div>
     </div>
   )

@@ -21,6 +21,8 @@ export class SlidingPanelController {
   /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
   #held = false
+  /** The scroll offset at which the finger took the panel. */
+  #heldFrom = 0
   /** Where the finger had the panel in the last moments. */
   #pulls: { offset: number; time: number }[] = []
   #movingTo?: number
@@ -138,6 +140,7 @@ export class SlidingPanelController {
     const offset = scroller.scrollTop
     const way = this.#way.offsetHeight
     if (offset === this.#placedAt) return
+    if (this.#movingTo !== undefined && !this.#held) return // the rest of a fling that code has ended
     this.#placedAt = Number.NaN
     this.#scrolled = Math.max(0, offset - way)
     if (way === 0) return
@@ -177,7 +180,8 @@ export class SlidingPanelController {
 
   #onTouchStart = () => {
     this.#held = true
-    this.#pulls = [{ offset: this.#scroller!.scrollTop, time: frameTime() }]
+    this.#heldFrom = this.#scroller!.scrollTop
+    this.#pulls = [] // the first pixels of a touch don't scroll yet
     this.#stopMoving()
   }
 
@@ -186,8 +190,16 @@ export class SlidingPanelController {
     this.#held = false
     if (this.#movingTo !== undefined)
       void this.#moveTo(this.#movingTo, easeOut) // it was only a tap
+    else if (this.#opensAnyway)
+      void this.#moveTo(1, easeOut) // or a hard flick runs on into the list
     else this.#settle()
     this.#goOnAfter(12)
+  }
+
+  get #opensAnyway(): boolean {
+    const before = this.#pulls.length > 1 ? this.#pulls[0]!.offset : this.#heldFrom
+    const rises = this.#scroller!.scrollTop > before
+    return rises && this.#position > 0.5 && this.#position < 1
   }
 
   /** One notch opens or closes the panel. */

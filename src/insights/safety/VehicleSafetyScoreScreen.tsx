@@ -56,7 +56,7 @@ export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleSc
   )
 }
 
-/** A truck that the host chose leads back to the host, one from the list to the list. */
+/** Leads back to the host where that has chosen the truck, else to the list. */
 function useBackArrow() {
   const page = usePage()
   const navigator = useNavigator()
