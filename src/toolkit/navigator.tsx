@@ -27,10 +27,10 @@ let opened = 0
 
 export class OpenPage<Result = unknown> {
   readonly key = opened++
-  /** Completes however the page is closed; without a result when the owner dismissed it. */
+  /** Completes however the page ends; without a result when the owner dismissed it. */
   readonly result: Promise<Result | undefined>
-  /** Takes the phone's back key instead of closing the page. */
-  onBack?: () => void
+  /** What takes the phone's back key instead of closing the page: a loader before the screen. */
+  readonly backKey: { loader?: () => void; screen?: () => void } = {}
   #settle!: (result?: Result) => void
 
   constructor(
@@ -45,12 +45,21 @@ export class OpenPage<Result = unknown> {
   }
 
   close(result?: Result): void {
-    if (this.stack.remove(this)) this.#settle(result)
+    this.stack.remove(this)
+    this.#settle(result) // does nothing the second time
   }
 
-  /** Opens another page in place of this one. */
+  /** What the phone's back key does. */
+  dismiss(): void {
+    const { loader, screen } = this.backKey
+    if (loader ?? screen) (loader ?? screen)!()
+    else this.close()
+  }
+
+  /** Opens another page in place of this one; none when the owner has left this one meanwhile. */
   replace<Next>(route: Route): OpenPage<Next> {
-    const page = this.stack.push<Next>(route, this.scope)
+    const page = new OpenPage<Next>(route, this.scope, this.stack)
+    if (!this.stack.exchange(this, page)) page.close()
     this.close()
     return page
   }
@@ -88,15 +97,19 @@ export class Navigator {
   back(): void {
     const top = this.#pages.at(-1)
     if (!top) this.leave()
-    else if (top.onBack) top.onBack()
-    else top.close()
+    else top.dismiss()
   }
 
-  remove(page: OpenPage<any>): boolean {
-    if (!this.#pages.includes(page)) return false
+  remove(page: OpenPage<any>): void {
+    if (!this.#pages.includes(page)) return
     if (this.#pages.length === 1) this.leave()
     else this.#show(this.#pages.filter(other => other !== page))
-    return true
+  }
+
+  exchange(page: OpenPage<any>, next: OpenPage<any>): boolean {
+    const isOpen = this.#pages.includes(page)
+    if (isOpen) this.#show(this.#pages.map(other => (other === page ? next : other)))
+    return isOpen
   }
 
   /** Back to the host, whatever is open. */
@@ -106,8 +119,10 @@ export class Navigator {
 
   /** For the one who shows the module, when it takes the module down. */
   end(): void {
+    const open = this.#pages
     this.#pages = []
     this.#end.abort()
+    for (const page of open) page.close()
   }
 
   #show(pages: readonly OpenPage<any>[]) {
@@ -130,8 +145,8 @@ export function useOnTop(): boolean {
   return useContext(OnTopContext)
 }
 
-/** Takes the phone's back key while the calling screen is open. */
-export function useBackKey(onBack: () => void): void {
+/** Takes the phone's back key while the caller is open. */
+export function useBackKey(onBack: () => void, caller: 'screen' | 'loader' = 'screen'): void {
   const page = usePage()
   const latest = useRef(onBack)
   useLayoutEffect(() => {
@@ -139,12 +154,12 @@ export function useBackKey(onBack: () => void): void {
   })
   useLayoutEffect(() => {
     const taken = () => latest.current()
-    const before = page.onBack
-    page.onBack = taken
+    const before = page.backKey[caller]
+    page.backKey[caller] = taken
     return () => {
-      if (page.onBack === taken) page.onBack = before
+      if (page.backKey[caller] === taken) page.backKey[caller] = before
     }
-  }, [page])
+  }, [page, caller])
 }
 
 /** Makes the page of a route name. Screens open each other by name and import no other screen. */

@@ -7,11 +7,9 @@ import {
   ModulePages,
   Navigator,
   NavigatorContext,
-  type OpenPage,
   useBackKey,
   useNavigator,
   useOnTop,
-  usePage,
 } from './navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from './scope'
 import { StateHolder } from './stateHolder'
@@ -133,9 +131,7 @@ describe('pages', () => {
   test('can take the back key, and know when they are covered', async () => {
     const onBack = vi.fn()
     const onTop: boolean[] = []
-    let page!: OpenPage
     function Guarded() {
-      page = usePage()
       useBackKey(onBack)
       onTop.push(useOnTop())
       return null
@@ -146,8 +142,33 @@ describe('pages', () => {
     expect(navigator.pages).toHaveLength(1)
     await act(async () => void navigator.push({ view: null }))
     expect(onTop.at(-1)).toBe(false)
-    await act(async () => void page.replace({ view: null }))
-    expect(navigator.pages).toHaveLength(2)
+  })
+
+  test('take the place of another, unless the owner has left that meanwhile', async () => {
+    await open(null)
+    const form = await act(async () => navigator.push({ view: 'form' }))
+    const dialog = await act(async () => navigator.push({ view: 'dialog', sheet: true }))
+    const saved = await act(async () => form.replace({ view: 'saved' }))
+    expect(navigator.pages.slice(1)).toEqual([saved, dialog])
+    expect(await form.result).toBeUndefined()
+    await act(async () => saved.close())
+    await act(async () => void saved.replace({ view: 'out of nowhere' }))
+    expect(navigator.pages.slice(1)).toEqual([dialog])
+  })
+
+  test('leave the back key to a loader, although their screen takes it too', async () => {
+    const [onLoader, onScreen] = [vi.fn(), vi.fn()]
+    function Loader() {
+      useBackKey(onLoader, 'loader')
+      return null
+    }
+    function Screen() {
+      useBackKey(onScreen)
+      return <Loader />
+    }
+    await open(<Screen />)
+    await act(async () => navigator.back())
+    expect([onLoader.mock.calls.length, onScreen.mock.calls.length]).toEqual([1, 0])
   })
 
   test('that fail to draw show a way back', async () => {
@@ -176,6 +197,7 @@ test('a module that another one replaced can no longer leave to the host', async
   const page = first!.pages[0]!
   await act(() => host.open(start('second')))
   expect(first!.closed.aborted).toBe(true)
+  expect(await page.result).toBeUndefined() // who waits for the page learns that it has gone
   page.close()
   first!.push({ view: null }).close()
   expect(leave).not.toHaveBeenCalled()

@@ -5,7 +5,7 @@ import { Spinner } from './Spinner'
 /** Covers the page that draws it, and takes its taps, keys and the phone's back key. */
 export function BlockingLoader({ barrier = '#ffffff99' }: { barrier?: string }) {
   const cover = useRef<HTMLDivElement>(null)
-  useBackKey(() => console.log('called will pop <><><'))
+  useBackKey(() => console.log('called will pop <><><'), 'loader')
   useLayoutEffect(() => {
     const focused = document.activeElement as HTMLElement | null
     cover.current!.focus()

@@ -13,7 +13,7 @@ export function CenteredDialog({ title, children, actions }: CenteredDialogProps
   const page = usePage()
   const titleId = useId()
   const frame = useRef<HTMLDivElement>(null)
-  const dismiss = () => (page.onBack ? page.onBack() : page.close())
+  const dismiss = () => page.dismiss()
   useLayoutEffect(() => {
     if (!frame.current!.contains(document.activeElement)) frame.current!.focus()
   }, [])

@@ -3,6 +3,23 @@ import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { DebouncedTextField } from './DebouncedTextField'
+import { FilteredInput } from './FilteredInput'
+
+test('the cursor stays behind the typed digit while a price gets its commas', async () => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+  const element = document.body.appendChild(document.createElement('div'))
+  const grouped = (text: string) => Number(text.replace(/\D/g, '')).toLocaleString('en-IN')
+  await act(async () =>
+    createRoot(element).render(<FilteredInput value="1,92,345" rule={grouped} />),
+  )
+  const input = element.querySelector('input')!
+  input.setSelectionRange(1, 1)
+  for (const digit of '78') {
+    input.setRangeText(digit, input.selectionStart!, input.selectionEnd!, 'end')
+    input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+  }
+  expect(input.value).toBe('1,78,92,345')
+})
 
 test('an owner that answers late takes no letters back, and may still set another text', async () => {
   vi.useFakeTimers()

@@ -56,7 +56,12 @@ export function FilteredInput({
     const typed = field.value
     const text = allowed(typed)
     if (!composing && text !== typed) {
-      const caret = allowed(typed.slice(0, field.selectionStart!)).length
+      const [before, after] = [
+        typed.slice(0, field.selectionStart!),
+        typed.slice(field.selectionStart!),
+      ]
+      // The rule may drop characters on either side, or add some, such as the commas of a price.
+      const caret = Math.max(allowed(before).length, text.length - after.length)
       field.value = text
       field.setSelectionRange(caret, caret)
     }

@@ -15,7 +15,7 @@ function SheetFrame({ children }: { children: ReactNode }) {
   const page = usePage()
   const scroller = useRef<HTMLDivElement>(null)
   const isPulled = useRef(false)
-  const dismiss = () => (page.onBack ? page.onBack() : page.close())
+  const dismiss = () => page.dismiss()
   useLayoutEffect(() => {
     const sheet = scroller.current!
     if (!sheet.contains(document.activeElement)) sheet.focus()

@@ -62,7 +62,7 @@ export class RestClient {
     const base = isAbsolute(path) ? '' : combineBaseUrl(settings.restHost, this.#connection.baseUrl)
     const given = Object.entries(query).filter(([, value]) => value != null)
     const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
-    return `${base}${path}${search && `?${search}`}`
+    return `${base.replace(/\/$/, '')}${path}${search && `?${search}`}`
   }
 }
 

@@ -6,8 +6,6 @@ import type { GeofenceLocationTypes } from './geofences'
 import type { NearbyPlacesQuery } from './nearbyPlaces'
 import { TrackingRepository } from './trackingRepository'
 
-// A state holder takes its use cases as parameters with these as defaults, so that a test can give others.
-
 export const FetchCurrentLocationUseCase = { call: TrackingRepository.fetchCurrentLocation }
 export const FetchItineraryUseCase = { call: TrackingRepository.fetchItinerary }
 export const FetchPathDetailUseCase = { call: TrackingRepository.fetchPathDetail }

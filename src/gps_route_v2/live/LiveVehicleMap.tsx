@@ -8,12 +8,12 @@ import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scop
 import { useOpened } from '../../toolkit/useOpened'
 import { Spinner } from '../../widgets/Spinner'
 import { ToastService } from '../../widgets/toastService'
+import { useRefreshing } from '../../widgets/useRefreshing'
 import type { ItineraryEntry } from '../api/itinerary'
 import { launchContext } from '../launchContext'
 import { MapFitHelper, MapGeometry } from '../mapGeometry'
 import { positionOf } from '../positions'
 import { TrackingAnalytics } from '../trackingAnalytics'
-import { useRefreshing } from '../useRefreshing'
 import { FlagToggleController } from './flagToggleController'
 import { GeofenceInfoWindow } from './GeofenceInfoWindow'
 import {

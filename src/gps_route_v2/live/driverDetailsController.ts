@@ -11,25 +11,23 @@ export type DriverDetailsState =
 
 /** Finds the opened truck in the vehicle list and keeps it as the module's `currentVehicle`. */
 export class DriverDetailsController extends StateHolder<DriverDetailsEvent, DriverDetailsState> {
-  #latest = 0
-
   constructor() {
     super({ kind: 'DriverDetailsInitial' })
   }
 
   protected async onEvent() {
     const failedBefore = this.state.kind === 'DriverDetailsFailed'
-    const refresh = ++this.#latest
+    const isLatest = this.newRequest()
     this.emit({ kind: 'DriverDetailsLoading' })
     const context = launchContext()
     try {
       const vehicle = await this.#find(context.vNo)
-      if (refresh !== this.#latest) return
+      if (!isLatest()) return
       if (!vehicle) return this.emit({ kind: 'DriverDetailsFailed' })
       context.currentVehicle = vehicle
       this.emit({ kind: 'DriverDetailsLoaded', vehicle })
     } catch (error) {
-      if (refresh === this.#latest) this.emit({ kind: 'DriverDetailsFailed' })
+      if (isLatest()) this.emit({ kind: 'DriverDetailsFailed' })
       if (!failedBefore) throw error // a failed retry is no news
     }
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../core/rest/apiResult'
 import { RestError } from '../../core/rest/apiResult'
+import { SetEngineRelayUseCase } from '../api/useCases'
 import { launchContext } from '../launchContext'
 import { RelayControlController, type RelayControlState } from './relayControlController'
 
@@ -90,11 +91,10 @@ test('an answer that comes after the truck’s own word, or after a newer comman
 
 function relayThatIsOff() {
   const answers: ((answer: Answer) => void)[] = []
-  const setRelay = vi.fn(
-    (_command: unknown, _patience?: AbortSignal) =>
-      new Promise<Answer>(answer => answers.push(answer)),
-  )
-  const relay = new RelayControlController(setRelay)
+  const setRelay = vi
+    .spyOn(SetEngineRelayUseCase, 'call')
+    .mockImplementation(() => new Promise(answer => answers.push(answer)))
+  const relay = new RelayControlController()
   relay.add({ kind: 'RelayTileRead', status: 'off' })
   const send = (status: 'activating' | 'deactivating') => {
     const number = setRelay.mock.calls.length

@@ -42,7 +42,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
   /** The call of the command under way failed, yet the truck may have got it. */
   #isDoubtful = false
 
-  constructor(private readonly setRelay = SetEngineRelayUseCase.call) {
+  constructor() {
     super({ kind: 'RelayControlInitial' })
   }
 
@@ -103,7 +103,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
   async #ask(command: RelayCommand): Promise<'accepted' | 'refused' | 'unknown'> {
     const patience = AbortSignal.timeout(ANSWER_MS)
     try {
-      const result = await this.setRelay(command, patience)
+      const result = await SetEngineRelayUseCase.call(command, patience)
       if (result.kind === 'ApiFailure' || result.data.success === null) return 'unknown'
       return result.data.success ? 'accepted' : 'refused'
     } catch (error) {

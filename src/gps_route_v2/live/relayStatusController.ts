@@ -29,7 +29,6 @@ export class RelayStatusController extends StateHolder<
   menuSet?: VehicleMenuSet
   /** Epoch milliseconds; for a relay command that was under way when the menus were loaded. */
   relayCommandSentAt?: number
-  #latestLoad = 0
 
   constructor() {
     super({ kind: 'RelayStatusInitial' })
@@ -38,11 +37,11 @@ export class RelayStatusController extends StateHolder<
   protected async onEvent(event: RelayStatusEvent) {
     if (event.kind === 'RelayStateChanged') return this.#show(item => changed(item, event))
     if (event.showLoading) this.emit({ kind: 'RelayStatusLoading' })
-    const load = ++this.#latestLoad
+    const isLatest = this.newRequest()
     try {
-      await this.#load(() => load === this.#latestLoad)
+      await this.#load(isLatest)
     } catch (error) {
-      this.#fail('Some error occurred!')
+      if (isLatest()) this.#fail('Some error occurred!')
       throw error
     }
   }

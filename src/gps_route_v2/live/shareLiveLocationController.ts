@@ -42,9 +42,8 @@ export class ShareLiveLocationController extends StateHolder<
   shareDriver = hasDriver()
   /** Where the link goes that the service is being asked for. */
   requested?: ShareChannel
-  #requests = 0
 
-  constructor(private readonly askForLink = FetchShareLinkUseCase.call) {
+  constructor() {
     super({ kind: 'ShareLocationInitial' })
   }
 
@@ -66,11 +65,11 @@ export class ShareLiveLocationController extends StateHolder<
 
   /** A new tap takes the place of an earlier one that is still waiting. */
   async #createLink(channel: ShareChannel) {
-    const request = ++this.#requests
+    const isLatest = this.newRequest()
     this.requested = channel
     this.emit({ kind: 'ShareLinkRequested' })
     const answer = await this.#fetchLink(channel)
-    if (request !== this.#requests) return
+    if (!isLatest()) return
     this.requested = undefined
     this.emit(answer)
   }
@@ -84,7 +83,7 @@ export class ShareLiveLocationController extends StateHolder<
       shareDriver,
     }
     try {
-      const result = await this.askForLink(request, this.closed)
+      const result = await FetchShareLinkUseCase.call(request, this.closed)
       if (result.kind === 'ApiSuccess' && result.data.data) {
         const link = settings.shareLinkHost + result.data.data
         return { kind: 'ShareLinkReady', link, channel }

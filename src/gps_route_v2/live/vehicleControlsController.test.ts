@@ -1,13 +1,12 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import type { OBDResponseStatus } from '../../core/enums'
 import { ToastService } from '../../widgets/toastService'
-import type { ObdChangeRequest } from '../api/deviceCommands'
+import { ChangeObdFeatureUseCase } from '../api/useCases'
 import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
 
-const changeFeature =
-  vi.fn<(request: ObdChangeRequest, patience?: AbortSignal) => Promise<OBDResponseStatus>>()
+let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>
 let controls: VehicleControlsController
 const emitted: unknown[] = []
 
@@ -15,8 +14,8 @@ beforeEach(() => {
   vi.useFakeTimers()
   launchContext().vId = 1002
   vi.spyOn(TrackingAnalytics, 'trackClick').mockReturnValue()
-  changeFeature.mockReset().mockResolvedValue('obdDone')
-  controls = new VehicleControlsController(changeFeature)
+  changeFeature = vi.spyOn(ChangeObdFeatureUseCase, 'call').mockResolvedValue('obdDone')
+  controls = new VehicleControlsController()
   emitted.length = 0
   controls.subscribe(state => emitted.push(state))
   return () => {

@@ -55,7 +55,7 @@ export class VehicleControlsController extends StateHolder<
   #daysFolded = false
   #lockWaits = false
 
-  constructor(private readonly changeFeature = ChangeObdFeatureUseCase.call) {
+  constructor() {
     super({ kind: 'VehicleControlsInitial' })
     const onTimedOut = () => this.add({ kind: 'ObdCommandTimedOut' })
     this.features = {
@@ -156,7 +156,7 @@ export class VehicleControlsController extends StateHolder<
     try {
       const { vId } = launchContext()
       if (vId === null) throw new Error('The host named no vehicle')
-      return await this.changeFeature({ vId, ...request }, patience)
+      return await ChangeObdFeatureUseCase.call({ vId, ...request }, patience)
     } catch (error) {
       ToastService.show('Some error occurred!', 'center')
       if (!patience.aborted) reportError(error)

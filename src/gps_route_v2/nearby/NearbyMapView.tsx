@@ -10,7 +10,6 @@ import { Spinner } from '../../widgets/Spinner'
 import { launchContext } from '../launchContext'
 import { LiveVehicleMapController } from '../live/liveVehicleMapController'
 import { MapControlButton } from '../live/MapControlButton'
-import { PlaceInfoWindow } from '../live/PlaceInfoWindow'
 import { showMapToast } from '../live/showMapToast'
 import { VehicleInfoWindow } from '../live/VehicleInfoWindow'
 import { MapFitHelper, offsetLatLng } from '../mapGeometry'
@@ -18,6 +17,7 @@ import { TitleCaseText } from '../titleCase'
 import { TrackingMapHelper } from '../trackingMapHelper'
 import { nearbyKinds, trackNearby } from './nearbyKinds'
 import { type NearbyPlace, NearbyPlacesController } from './nearbyPlacesController'
+import { PlaceInfoWindow } from './PlaceInfoWindow'
 
 /** The truck and the places around it. A tap on one of them tells more. */
 export function NearbyMapView({

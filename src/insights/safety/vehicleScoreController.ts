@@ -18,17 +18,15 @@ const failed: VehicleScoreState = {
 
 /** One truck's week. The answer for a week that is no longer chosen is dropped. */
 export class VehicleScoreController extends StateHolder<FetchVehicleScore, VehicleScoreState> {
-  #chosen?: VehicleScoreQuery
-
   constructor() {
     super({ kind: 'VehicleScoreInitial' })
   }
 
   protected async onEvent({ query }: FetchVehicleScore) {
-    this.#chosen = query
+    const isLatest = this.newRequest()
     this.emit({ kind: 'VehicleScoreLoading' })
     const settle = (state: VehicleScoreState) => {
-      if (this.#chosen === query) this.emit(state)
+      if (isLatest()) this.emit(state)
     }
     try {
       const result = await FetchVehicleDriverScoreUseCase.call(query, this.closed)
