@@ -38,7 +38,7 @@ beforeEach(() => {
 
 test('sends over the latest connection, once', async () => {
   await trucks.fetchTruck('a/b ?')
-  client.connect({ baseUrl: `${baseUrl}/next`, headers: { token: 'second', lang: 'hi' } })
+  client.connect({ baseUrl: `${baseUrl}/next/`, headers: { token: 'second', lang: 'hi' } })
   answer = () => new Response(null, { status: 503 })
   await trucks.fetchTruck('7')
   expect(
