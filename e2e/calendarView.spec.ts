@@ -47,6 +47,14 @@ test('without a choice the location is shared until tonight', async ({ page }) =
   expect(await sentUntilLeft()).toEqual(toHost(epoch(`${today}T23:59:59`)))
 })
 
+test('a time that has passed is not taken', async ({ page }) => {
+  const { phone, host } = await openCalendar(page)
+  await setTime(phone, -1, 'AM')
+  await phone.getByRole('button', { name: 'Done' }).click()
+  await expect(phone.getByText('a time that is still to come')).toBeVisible()
+  expect(await host.messages('SEND_CALENDAR_REQUIRED_DATA')).toEqual([])
+})
+
 test('the owner picks a day and a time', async ({ page }) => {
   const { phone, sentUntilLeft } = await openCalendar(page)
   await expect(phone.getByRole('button', { name: 'Thursday, 14 January 2027' })).toBeDisabled()

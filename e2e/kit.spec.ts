@@ -126,4 +126,4 @@ test('A toast outlives its page and gives way only to its own next message', asy
 })
 
 /** A page that slides in ignores taps. */
-const settled = (page: Page) => page.waitForTimeout(350)
+const settled = (page: Page) => page.waitForTimeout(700) // until an opened sheet takes taps

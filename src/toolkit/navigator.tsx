@@ -14,6 +14,8 @@ import {
 import { type Scope, ScopeContext } from './scope'
 
 const SLIDE_SECONDS = 0.25
+/** A sheet's button may lie where the owner has just tapped twice: nobody has read it sooner. */
+const SHEET_GUARD_SECONDS = 0.6
 
 /** What lies on the stack: a page, or a sheet or dialog that leaves the page below in sight. */
 export type Route = {
@@ -189,6 +191,7 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
   useState(() => navigator.pages.length === 0 && navigator.push(first, scope))
   const pages = useSyncExternalStore(navigator.subscribe, () => navigator.pages)
   const lowestSeen = pages.findLastIndex(page => !page.route.sheet) - 1 // still seen while the next slides in
+  const guardSeconds = pages.at(-1)?.route.sheet ? SHEET_GUARD_SECONDS : SLIDE_SECONDS
   return (
     <RouteTableContext value={routes ?? null}>
       <LazyMotion features={domAnimation}>
@@ -206,7 +209,7 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
         <div
           key={`guard ${pages.at(-1)?.key}`}
           className="absolute inset-0"
-          style={{ animation: `vanish 0s ${SLIDE_SECONDS}s forwards` }}
+          style={{ animation: `vanish 0s ${guardSeconds}s forwards` }}
         />
       </LazyMotion>
     </RouteTableContext>
@@ -225,10 +228,11 @@ function PageFrame({ page, onTop, seen }: { page: OpenPage<any>; onTop: boolean;
   const opener = useRef(document.activeElement as HTMLElement | null)
   const present = useIsPresent()
   useLayoutEffect(() => {
-    if (onTop && !frame.current!.contains(document.activeElement)) frame.current!.focus()
+    if (onTop && !frame.current!.contains(document.activeElement))
+      frame.current!.focus({ preventScroll: true })
   }, [onTop])
   useLayoutEffect(() => {
-    if (!present) opener.current?.focus()
+    if (!present) opener.current?.focus({ preventScroll: true })
   }, [present])
   const start = away[page.route.sheet ? 'sheet' : (page.route.enter ?? 'right')]
   return (

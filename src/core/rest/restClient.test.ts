@@ -49,6 +49,16 @@ test('sends over the latest connection, once', async () => {
   ])
 })
 
+test('a header that no request can carry is left out and reported', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  client.connect({ baseUrl, headers: { token: 'first', city: 'जयपुर' } })
+  await trucks.fetchTruck('7')
+  vi.unstubAllGlobals()
+  expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first'])
+  expect(report).toHaveBeenCalledTimes(1)
+})
+
 test.each([
   [
     'a record',

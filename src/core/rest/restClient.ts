@@ -13,6 +13,9 @@ export type RestConnection = {
   headers: Record<string, string>
 }
 
+/** Reads that hang must not take the connections that a command to the truck needs. */
+const READ_MS = 30_000
+
 /** Sends the calls of one module over the connection of its latest start. */
 export class RestClient {
   #connection: RestConnection = { baseUrl: '', headers: {} }
@@ -31,8 +34,9 @@ export class RestClient {
     })
   }
 
-  connect(connection: RestConnection): void {
-    this.#connection = connection
+  connect({ baseUrl, headers }: RestConnection): void {
+    const sendable = Object.entries(headers).filter(isSendable)
+    this.#connection = { baseUrl, headers: Object.fromEntries(sendable) }
   }
 
   /** Fails with a `RestError` when the call does not come through. */
@@ -44,7 +48,9 @@ export class RestClient {
     const { method, body } = endpoint
     try {
       const headers = body ? { 'content-type': 'application/json' } : undefined
-      const response = await this.#http(this.#urlOf(endpoint), { method, body, headers, signal })
+      const timeout = method === 'GET' && READ_MS
+      const options = { method, body, headers, signal, timeout }
+      const response = await this.#http(this.#urlOf(endpoint), options)
       if (![200, 201, 204].includes(response.status)) {
         throw new RestError('status', `The service answered ${response.status}`, response)
       }
@@ -70,6 +76,17 @@ export class RestClient {
 export function combineBaseUrl(general: string, own: string): string {
   if (!own.trim()) return general
   return isAbsolute(own) || !general ? own : new URL(own, general).href
+}
+
+/** One value that no request can carry, such as a Hindi word, would fail every call. */
+function isSendable(header: [name: string, value: string]): boolean {
+  try {
+    new Headers([header])
+    return true
+  } catch {
+    reportError(new Error(`The header "${header[0]}" can't be sent`))
+    return false
+  }
 }
 
 const isAbsolute = (address: string) => /^[a-z][a-z\d+.-]*:/i.test(address)

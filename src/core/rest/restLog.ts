@@ -46,8 +46,11 @@ const responseLines = async (response: Response, method: string) => [
   `Request Method: ${method}`,
   `Status Code: ${response.status}`,
   ...headerLines(response.headers),
-  `Response Body:\n${indented(await response.clone().text())}`,
+  `Response Body:\n${isShareLink(response) ? 'hidden' : indented(await response.clone().text())}`,
 ]
+
+/** With it anyone can follow the truck. */
+const isShareLink = ({ url }: Response) => new URL(url).pathname.endsWith('/app/share')
 
 const headerLines = (headers: Headers) => {
   const shown = [...headers].filter(([name]) => name !== 'token')

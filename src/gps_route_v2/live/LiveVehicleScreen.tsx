@@ -9,6 +9,7 @@ import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { useRefreshing } from '../../widgets/useRefreshing'
+import { useScreenHeight } from '../../widgets/useScreenHeight'
 import type { VehicleMenuSet } from '../api/vehicleMenus'
 import success from '../assets/images/success.svg'
 import { launchContext } from '../launchContext'
@@ -40,7 +41,7 @@ export function LiveVehicleScreen() {
   useHolderState(menus)
   const { menuSet } = menus
   const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : 180
-  const openHeight = Math.min(fullHeight, innerHeight - ROOM_AROUND)
+  const openHeight = Math.min(fullHeight, useScreenHeight() - ROOM_AROUND)
   const peek = () => void panel.animatePanelToPosition(PEEK_HEIGHT / openHeight)
 
   useOpened(() => {
@@ -53,7 +54,9 @@ export function LiveVehicleScreen() {
   useRelayStatus()
   useHostResults()
   useHolderListener(menus, next => {
-    if (next.kind === 'RelayStatusLoaded') void panel.animatePanelToPosition(0.3)
+    // Never down, under the finger of an owner who has pulled it up.
+    if (next.kind === 'RelayStatusLoaded' && panel.position < 0.3)
+      void panel.animatePanelToPosition(0.3)
     if (next.kind === 'RelayStatusFailed' && !menus.menuSet) void panel.open()
   })
   useHolderListener(flags, next => {

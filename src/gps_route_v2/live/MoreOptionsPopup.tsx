@@ -4,6 +4,7 @@ import { useNavigator, usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
+import { ToastService } from '../../widgets/toastService'
 import { launchContext } from '../launchContext'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import { DriverContact } from './driverContact'
@@ -20,9 +21,11 @@ export function MoreOptionsPopup() {
     if (next.kind === 'DriverDetailsLoading' && previous.kind === 'DriverDetailsLoaded')
       page.close()
   })
-  const { drvNo } = launchContext().currentVehicle
+  const { vId, drvNo } = launchContext().currentVehicle
+  const isMissing = vId !== null && drvNo === null
 
   const openDriver = () => {
+    if (vId === null) return ToastService.show('Driver details are not available yet')
     if (drvNo) DriverContact.showDriverDialog(navigator)
     else VehicleScreenLinks.openAddDriver()
     track(drvNo ? 'call_driver_btn' : 'add_driver_btn')
@@ -40,8 +43,8 @@ export function MoreOptionsPopup() {
           }}
         />
         <Option
-          label={drvNo === null ? 'Add driver' : 'Call driver'}
-          icon={drvNo === null ? <UserPlus size={24} /> : <Phone size={24} />}
+          label={isMissing ? 'Add driver' : 'Call driver'}
+          icon={isMissing ? <UserPlus size={24} /> : <Phone size={24} />}
           onTap={openDriver}
         />
       </div>

@@ -89,8 +89,8 @@ function VehicleTitle() {
   const { volt, gsm, latLngDTO } = currentVehicle.locDTO ?? {}
   return (
     <div className="min-w-0 grow">
-      <div className="flex items-center gap-8">
-        <h1 className="medium16 truncate">{vNo}</h1>
+      <div className="flex flex-wrap items-center gap-x-8">
+        <h1 className="medium16 wrap-anywhere">{vNo}</h1>
         {live.currentLocation.mode !== 'NO_INFO' && (
           <>
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />

@@ -38,11 +38,11 @@ function DriverDialog() {
   useHolderState(useHolder(DriverDetailsController)) // the owner may come back with another driver
   const { drvName, drvNo } = launchContext().currentVehicle
   return (
-    <CenteredDialog title={<span className="block truncate">Driver on {launchContext().vNo}</span>}>
+    <CenteredDialog title={`Driver on ${launchContext().vNo}`}>
       <div className="flex items-center">
         <div className="min-w-0 grow">
-          <p className="medium16 truncate">{drvName}</p>
-          <p className="regular14 truncate text-muted">{drvNo}</p>
+          <p className="medium16 wrap-anywhere">{drvName}</p>
+          <p className="regular14 text-muted">{drvNo}</p>
         </div>
         <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
           <Pencil size={20} className="text-ink" />

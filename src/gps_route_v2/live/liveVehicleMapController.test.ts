@@ -95,6 +95,20 @@ test('a load asks for today from midnight to midnight', async () => {
   })
 })
 
+test('a map that is watched for long gets the day anew', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 8, 23, 58), toFake: ['Date'] })
+  const { calls, send } = openMap()
+  await send('LoadTodayMapData', 'LiveMapLoaded')
+  await send('RefreshCurrentLocation', 'LiveLocationRefreshed')
+  expect(calls.path).toHaveBeenCalledTimes(1)
+  vi.setSystemTime(new Date(2026, 4, 9, 0, 4))
+  await send('RefreshCurrentLocation', 'LiveMapLoaded')
+  vi.useRealTimers()
+  const [{ fromTime }] = calls.path.mock.calls.at(-1)!
+  expect(fromTime).toBe(new Date(2026, 4, 9).getTime() / 1000)
+  expect(calls.geofences).toHaveBeenCalledTimes(1)
+})
+
 test('what failed is missing until a refresh brings it; the rest stands', async () => {
   const { live, calls, send, states, preferences } = openMap()
   calls.path.mockResolvedValueOnce(failure)

@@ -56,6 +56,9 @@ const SHOWN_KEY = 'flutter_vd_toggle_geofence_state'
 const PROMPTED_KEY = 'flutter_vd_active_geofence_count_state'
 
 type Call = 'location' | 'itinerary' | 'path' | 'geofences'
+const dayCalls: Call[] = ['itinerary', 'path']
+/** A truck that drives on must not leave its line behind, nor show yesterday's. */
+const DAY_MS = 300_000
 
 /** What the live map shows: the truck, its day, and the owner's geofences. */
 export class LiveVehicleMapController extends StateHolder<
@@ -70,6 +73,8 @@ export class LiveVehicleMapController extends StateHolder<
   firstGeofencePrompt = true
   #failed = new Set<Call>()
   #retrying = false
+  /** Epoch milliseconds; never, where only the truck's place is asked for. */
+  #dayAskedAt = Infinity
   #locationsAsked = 0
   #locationAnswered = 0
 
@@ -117,8 +122,12 @@ export class LiveVehicleMapController extends StateHolder<
   }
 
   /** Loads what is still missing of the day. */
+  /** With a later refresh comes what is missing, and the day as it is by now. */
   async #retry() {
-    const missing = [...this.#failed].filter(call => call !== 'location')
+    const isOld = Date.now() - this.#dayAskedAt > DAY_MS
+    const missing = [...this.#failed, ...(isOld ? dayCalls : [])].filter(
+      call => call !== 'location',
+    )
     if (missing.length === 0 || this.#retrying) return
     this.#retrying = true
     await this.#fetch(missing)
@@ -138,7 +147,8 @@ export class LiveVehicleMapController extends StateHolder<
         this.#failed.add(call)
       }
     }
-    await Promise.all(calls.map(fetchOne))
+    if (calls.includes('path')) this.#dayAskedAt = Date.now()
+    await Promise.all([...new Set(calls)].map(fetchOne))
   }
 
   #calls: Record<Call, () => Promise<void>> = {

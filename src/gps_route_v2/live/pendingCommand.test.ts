@@ -19,6 +19,15 @@ test('a command is lost once its time is over by the clock; a newer one starts t
   expect([command.isPending, lost.mock.calls.length]).toEqual([false, 1])
 })
 
+test('a clock that is set back does not keep a command pending', () => {
+  const lost = vi.fn()
+  const command = new PendingCommand(120_000, lost)
+  command.start()
+  vi.setSystemTime(Date.now() - 3_600_000)
+  vi.advanceTimersByTime(5000)
+  expect([command.isPending, lost.mock.calls.length]).toEqual([false, 1])
+})
+
 test('a settled command is never lost', () => {
   const lost = vi.fn()
   const command = new PendingCommand(120_000, lost)

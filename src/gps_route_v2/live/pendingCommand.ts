@@ -18,7 +18,8 @@ export class PendingCommand {
 
   /** Milliseconds until the command counts as lost. */
   get remainingMs(): number {
-    return Math.max(0, (this.#current?.expiresAt ?? 0) - Date.now())
+    const left = (this.#current?.expiresAt ?? 0) - Date.now()
+    return left > this.patienceMs ? 0 : Math.max(0, left) // the phone's clock was set back
   }
 
   /** Takes the place of an earlier command. The answer tells later whether this one still counts. */

@@ -45,7 +45,8 @@ test.each(['{"data":[', '{"data":[{"vNo":7}]}', 'host fails'])(
 
 test('commands count until they expire, and are then forgotten', async () => {
   const own = command(mine, 9)
-  stored = record(command('MP09HH3412', -1), own, live)
+  const ofWrongClock = command(mine, 86_400)
+  stored = record(command('MP09HH3412', -1), own, live, ofWrongClock)
   expect(await relaySession.pendingOf(mine)).toEqual(own)
   expect(stored).toBe(record(own, live))
   expect(await relaySession.pendingOf('MP09HH3412')).toBeUndefined()

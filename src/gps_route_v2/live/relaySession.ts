@@ -44,11 +44,17 @@ export const relaySession = {
   async pendingOf(vNo: string | null): Promise<RelaySessionEntry | undefined> {
     let live: RelaySessionEntry[] = []
     await change(entries => {
-      live = entries.filter(({ expiryEpocTime }) => (expiryEpocTime ?? 0) >= Date.now())
+      live = entries.filter(isLive)
       return live
     })
     return live.findLast(entry => entry.vNo !== null && entry.vNo === vNo)
   },
+}
+
+/** A longer time left than a command can have comes from a clock that was wrong. */
+function isLive({ expiryEpocTime }: RelaySessionEntry): boolean {
+  const left = (expiryEpocTime ?? 0) - Date.now()
+  return left >= 0 && left <= RELAY_PATIENCE_MS
 }
 
 const forgetListeners = new Set<(vNo: string) => void>()

@@ -19,13 +19,13 @@ export const VehicleScreenLinks = {
   },
 
   openDcm() {
-    const { vId } = launchContext().currentVehicle
+    const { vId } = launchContext()
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_DCM', { vId })
   },
 
   openParkingLock() {
-    const { vNo: vNum, currentVehicle } = launchContext()
-    const { vId, locDTO, parkLockActive, parkLockLat, parkLockLng } = currentVehicle
+    const { vId, vNo: vNum, currentVehicle } = launchContext()
+    const { locDTO, parkLockActive, parkLockLat, parkLockLng } = currentVehicle
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_PARKING_LOCK', {
       vId,
       vNum,
@@ -38,8 +38,8 @@ export const VehicleScreenLinks = {
   },
 
   openInsights() {
-    const { vNo: vNum, currentVehicle } = launchContext()
-    const { vId, disInKM } = currentVehicle
+    const { vId, vNo: vNum, currentVehicle } = launchContext()
+    const { disInKM } = currentVehicle
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_INSIGHT', { vId, vNum, disInKM })
   },
 
@@ -72,13 +72,12 @@ export function openVehicleTicket(ticketId = firstTicket()): void {
 
 /** Opens the host's form for a complaint. */
 export function raiseVehicleTicket(): void {
-  const { vNo: vNum, downTimeData, currentVehicle } = launchContext()
-  const { vId, bottomMessage } = currentVehicle
+  const { vId, vNo: vNum, downTimeData, currentVehicle } = launchContext()
   GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_RAISED_TICKET', {
     vId,
     vNum,
     ...vehicleData(),
-    issueType: issueTypes.get(bottomMessage?.state) ?? '',
+    issueType: issueTypes.get(currentVehicle.bottomMessage?.state) ?? '',
     downTimeData,
   })
   TrackingAnalytics.trackClick('map_view', 'raise_ticket_btn')

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from 'react'
 import { NearByDataEnum } from '../../core/enums'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { usePage } from '../../toolkit/navigator'
@@ -8,6 +7,7 @@ import { AppBar } from '../../widgets/AppBar'
 import { OverlayToast } from '../../widgets/OverlayToast'
 import { PageFrame } from '../../widgets/PageFrame'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
+import { useScreenHeight } from '../../widgets/useScreenHeight'
 import { launchContext } from '../launchContext'
 import { LiveVehicleMapController } from '../live/liveVehicleMapController'
 import { positionOf } from '../positions'
@@ -83,14 +83,9 @@ const HEIGHT_PER_PLACE = 150
 
 /** The drawer is no higher than its places need. */
 function useDrawerHeights(load: NearbyLoad): [collapsed: number, open: number] {
-  const screenHeight = useSyncExternalStore(onResize, () => innerHeight)
+  const screenHeight = useScreenHeight()
   if (load.kind === 'NearbyPlacesFailed') return [COLLAPSED, COLLAPSED]
   const needed =
     load.kind === 'NearbyPlacesLoaded' ? HEIGHT_PER_PLACE * load.places.length : Infinity
   return [Math.min(COLLAPSED, needed), Math.min(screenHeight - COLLAPSED, needed)]
-}
-
-function onResize(listener: () => void) {
-  addEventListener('resize', listener)
-  return () => removeEventListener('resize', listener)
 }

@@ -5,6 +5,7 @@ import { AppBar } from '../../widgets/AppBar'
 import { DateRangePickerSheet } from '../../widgets/DateRangePickerSheet'
 import { DateTimeHelper } from '../../widgets/dateTimeHelper'
 import { PageFrame } from '../../widgets/PageFrame'
+import { showSnackBar } from '../../widgets/snackBar'
 
 /** The owner picks until when the truck's live location stays shared. */
 export function ShareLocationTillScreen() {
@@ -13,6 +14,10 @@ export function ShareLocationTillScreen() {
   const leaveWith = (moment: Date | null) => {
     sendCalendarChoice(moment)
     page.close()
+  }
+  const apply = (moment: Date) => {
+    if (moment.getTime() > Date.now()) leaveWith(moment)
+    else showSnackBar('Please select a time that is still to come')
   }
   useBackKey(() => leaveWith(null))
   const endOfToday = DateTimeHelper.endOfDay(startTime)
@@ -32,7 +37,7 @@ export function ShareLocationTillScreen() {
           initialDates={[endOfToday]}
           firstDate={endOfToday}
           lastDate={new Date(startTime.getFullYear() + 20, 0, 1)}
-          onApply={leaveWith}
+          onApply={apply}
         />
       </div>
     </PageFrame>
