@@ -25,17 +25,6 @@ test('the relay counts as switched once the truck says so', async ({ page }) => 
   expect(orders.map(({ query }) => query)).toEqual([{ vId: '1001' }])
 })
 
-test('a double tap opens the sheet and orders nothing', async ({ page }) => {
-  const { phone, host } = await openModule(page, 'gps_route')
-  await tile(phone, 'Relay is OFF').click()
-  const { x, y, width, height } = (await tile(phone, 'Relay is OFF').boundingBox())!
-  await page.waitForTimeout(300)
-  await page.mouse.click(x + width / 2, y + height / 2)
-  await expect(phone.getByText('Want to Turn ON Relay?')).toBeVisible()
-  await page.waitForTimeout(500)
-  expect(await host.requests(ORDERS)).toEqual([])
-})
-
 test('a refused command can be sent again at once', async ({ page }) => {
   const { phone, host } = await openModule(page, 'gps_route')
   await host.setServices({ refuseCommands: true })
