@@ -33,7 +33,7 @@ const releases = [
   { from: 0.1, by: -0.4, flick: true, end: 1 },
 ]
 test.describe('Let go', () => {
-  test.describe.configure({ retries: 2 }) // a machine that stalls makes a flick slow
+  test.describe.configure({ retries: 2 }) // a machine that stalls makes another move of a flick
   for (const { from, by, flick, end } of releases) {
     const name = `${flick ? 'flicked' : 'dragged'} by ${-by} from ${from}`
     test(`A panel ${name} ends ${end ? 'open' : 'closed'}`, async ({ page }) => {
@@ -44,13 +44,13 @@ test.describe('Let go', () => {
       await expect.poll(() => notices(page)).toEqual([end ? 'opened' : 'closed'])
     })
   }
-})
 
-test('A hard flick opens the panel, and leaves its list at the top', async ({ page }) => {
-  await drag(page, { from: { x: 180, y: 620 }, by: -270, flick: true })
-  await expect.poll(() => notices(page)).toEqual(['opened'])
-  await page.waitForTimeout(500) // a fling would go on for longer
-  await expect(page.getByRole('button', { name: 'Place 1', exact: true })).toBeInViewport()
+  test('A hard flick opens the panel, and leaves its list at the top', async ({ page }) => {
+    await drag(page, { from: { x: 180, y: 620 }, by: -270, flick: true })
+    await expect.poll(() => notices(page)).toEqual(['opened'])
+    await page.waitForTimeout(500) // a fling would go on for longer
+    await expect(page.getByRole('button', { name: 'Place 1', exact: true })).toBeInViewport()
+  })
 })
 
 test('One drag opens the panel and scrolls its list, and back', async ({ page }) => {
