@@ -53,8 +53,8 @@ export class OpenPage<Result = unknown> {
 
   /** What the phone's back key does. */
   dismiss(): void {
-    const { loader, screen } = this.backKey
-    if (loader ?? screen) (loader ?? screen)!()
+    const taken = this.backKey.loader ?? this.backKey.screen
+    if (taken) taken()
     else this.close()
   }
 

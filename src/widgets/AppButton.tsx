@@ -60,10 +60,13 @@ AppButton.outlined = ({ className = '', ...button }: AppButtonProps) => (
 )
 
 /** A picture to tap; `label` is what a screen reader says. */
-AppButton.icon = ({
-  label,
-  className = '',
-  ...button
-}: Pick<AppButtonProps, 'onTap' | 'children' | 'className'> & { label: string }) => (
+type IconButtonProps = Pick<AppButtonProps, 'onTap' | 'children' | 'className'> & { label: string }
+
+AppButton.icon = ({ label, className = '', ...button }: IconButtonProps) => (
   <AppButton className={`size-48 shrink-0 ${className}`} aria-label={label} {...button} />
+)
+
+/** Looks smaller than a fingertip, and takes the taps beside it too. */
+AppButton.smallIcon = ({ label, className = '', ...button }: IconButtonProps) => (
+  <AppButton className={`app-button-small ${className}`} aria-label={label} {...button} />
 )

@@ -56,12 +56,9 @@ export function FilteredInput({
     const typed = field.value
     const text = allowed(typed)
     if (!composing && text !== typed) {
-      const [before, after] = [
-        typed.slice(0, field.selectionStart!),
-        typed.slice(field.selectionStart!),
-      ]
+      const at = field.selectionStart!
       // The rule may drop characters on either side, or add some, such as the commas of a price.
-      const caret = Math.max(allowed(before).length, text.length - after.length)
+      const caret = Math.max(allowed(typed.slice(0, at)).length, text.length - typed.length + at)
       field.value = text
       field.setSelectionRange(caret, caret)
     }

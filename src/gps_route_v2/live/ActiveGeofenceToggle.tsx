@@ -22,13 +22,9 @@ export function ActiveGeofenceToggle({
     return (
       <div className="flex min-h-40 items-center gap-8 rounded-[20px] bg-brand px-12 text-white shadow-[0_2px_4px_#00000036]">
         <span className="medium14">{count} Active Geofence</span>
-        <AppButton
-          aria-label="Close"
-          className="relative size-20 after:absolute after:-inset-10"
-          onTap={() => setExpanded(false)}
-        >
+        <AppButton.smallIcon label="Close" className="size-20" onTap={() => setExpanded(false)}>
           <X size={18} />
-        </AppButton>
+        </AppButton.smallIcon>
       </div>
     )
   }

@@ -1,5 +1,5 @@
 import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
-import { type ReactNode, useReducer } from 'react'
+import { useReducer } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
@@ -35,19 +35,20 @@ export function VehicleHeaderCard() {
   return (
     <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
       <div className="flex items-center gap-12">
-        <AppButton
-          aria-label="Back"
-          className="relative size-24 shrink-0 after:absolute after:-inset-12"
+        <AppButton.smallIcon
+          label="Back"
+          className="size-24"
           onTap={() => {
             TrackingAnalytics.trackBackClick('vehicle_details_live')
             navigator.leaveModule()
           }}
         >
           <ArrowLeft size={24} className="text-ink" />
-        </AppButton>
+        </AppButton.smallIcon>
         <VehicleTitle />
-        <TopBarActionButton
+        <AppButton.smallIcon
           label="Call driver"
+          className={actionButton}
           onTap={() => {
             if (vId === null) ToastService.show('Driver details are not available yet')
             else DriverContact.callOrExplain(navigator, drvNo)
@@ -55,16 +56,17 @@ export function VehicleHeaderCard() {
           }}
         >
           <Phone size={18} />
-        </TopBarActionButton>
-        <TopBarActionButton
+        </AppButton.smallIcon>
+        <AppButton.smallIcon
           label="More options"
+          className={actionButton}
           onTap={() => {
             showTransparentBottomSheet(navigator, <MoreOptionsPopup />)
             TrackingAnalytics.trackClick('top_nav', 'options_button')
           }}
         >
           <Ellipsis size={20} />
-        </TopBarActionButton>
+        </AppButton.smallIcon>
       </div>
       {banner && !isClosed ? (
         <Banner
@@ -111,25 +113,7 @@ function VehicleTitle() {
 /** "85%" is 85. */
 const percentOf = (reading?: string | null) => Number(reading?.replaceAll('%', '')) || 0
 
-function TopBarActionButton({
-  label,
-  onTap,
-  children,
-}: {
-  label: string
-  onTap: () => void
-  children: ReactNode
-}) {
-  return (
-    <AppButton
-      aria-label={label}
-      className="relative size-32 shrink-0 rounded-full bg-line text-ink after:absolute after:-inset-6"
-      onTap={onTap}
-    >
-      {children}
-    </AppButton>
-  )
-}
+const actionButton = 'size-32 rounded-full bg-line text-ink'
 
 function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void }) {
   const navigator = useNavigator()
@@ -146,13 +130,9 @@ function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void
         onTap={() => banner.action(navigator)}
       />
       {banner.closable && (
-        <AppButton
-          aria-label="Close"
-          className="relative size-16 shrink-0 text-dim after:absolute after:-inset-12"
-          onTap={onClose}
-        >
+        <AppButton.smallIcon label="Close" className="size-16 text-dim" onTap={onClose}>
           <X size={16} />
-        </AppButton>
+        </AppButton.smallIcon>
       )}
     </div>
   )

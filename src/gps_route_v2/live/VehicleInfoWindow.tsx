@@ -57,13 +57,13 @@ export function VehicleInfoWindow({
   return (
     <div className="flex w-252 flex-col items-center text-white">
       {expanded && !recommendation && (
-        <AppButton
-          aria-label="Show less"
-          className="relative mb-4 size-20 self-end rounded-12 bg-[#3a3a3a77] after:absolute after:-inset-12"
+        <AppButton.smallIcon
+          label="Show less"
+          className="mb-4 size-20 self-end rounded-12 bg-[#3a3a3a77]"
           onTap={() => choose(false)}
         >
           <X size={14} />
-        </AppButton>
+        </AppButton.smallIcon>
       )}
       <div
         className={`w-full rounded-8 ${expanded ? 'bg-[#3a3a3a77] p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}

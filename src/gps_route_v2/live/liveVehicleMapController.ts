@@ -72,7 +72,7 @@ export class LiveVehicleMapController extends StateHolder<
   geofencesVisible = false
   firstGeofencePrompt = true
   #failed = new Set<Call>()
-  #retrying = false
+  #catchingUp = false
   /** Epoch milliseconds; never, where only the truck's place is asked for. */
   #dayAskedAt = Infinity
   #locationsAsked = 0
@@ -96,7 +96,7 @@ export class LiveVehicleMapController extends StateHolder<
       case 'RefreshCurrentLocation':
         await this.#fetch(['location'])
         this.emit({ kind: 'LiveLocationRefreshed' })
-        return this.#retry()
+        return this.#catchUp()
       case 'MapTypeTapped':
         return this.emit({ kind: 'MapTypeToggled' })
       case 'TrafficViewTapped':
@@ -121,17 +121,15 @@ export class LiveVehicleMapController extends StateHolder<
     return sameRest && sameFields(next.position, current.position)
   }
 
-  /** Loads what is still missing of the day. */
-  /** With a later refresh comes what is missing, and the day as it is by now. */
-  async #retry() {
+  /** Loads what is still missing, and the day as it is by now. */
+  async #catchUp() {
     const isOld = Date.now() - this.#dayAskedAt > DAY_MS
-    const missing = [...this.#failed, ...(isOld ? dayCalls : [])].filter(
-      call => call !== 'location',
-    )
-    if (missing.length === 0 || this.#retrying) return
-    this.#retrying = true
-    await this.#fetch(missing)
-    this.#retrying = false
+    const calls = new Set([...this.#failed, ...(isOld ? dayCalls : [])])
+    calls.delete('location')
+    if (calls.size === 0 || this.#catchingUp) return
+    this.#catchingUp = true
+    await this.#fetch([...calls])
+    this.#catchingUp = false
     this.emit({ kind: 'LiveMapLoaded' })
   }
 
@@ -148,7 +146,7 @@ export class LiveVehicleMapController extends StateHolder<
       }
     }
     if (calls.includes('path')) this.#dayAskedAt = Date.now()
-    await Promise.all([...new Set(calls)].map(fetchOne))
+    await Promise.all(calls.map(fetchOne))
   }
 
   #calls: Record<Call, () => Promise<void>> = {

@@ -1,5 +1,4 @@
 import { Navigation, Share2 } from 'lucide-react'
-import type { ReactNode } from 'react'
 import type { NearByDataEnum } from '../../core/enums'
 import { directionsLink, openDirections } from '../../platform/links'
 import type { LatLng } from '../../platform/map/mapObjects'
@@ -63,42 +62,29 @@ function PlaceRow({
   }
   return (
     <li className="border-b border-edge px-16 py-12">
-      <div className="flex items-start gap-12">
-        <h2 className="medium16 mr-33 min-w-0 grow wrap-anywhere">{title}</h2>
-        <RoundIconButton
+      <div className="flex items-start gap-18">
+        <h2 className="medium16 mr-21 min-w-0 grow wrap-anywhere">{title}</h2>
+        <AppButton.smallIcon
           label={`Navigate to ${title}`}
+          className={roundButton}
           onTap={act(nearbyKinds[screenType].navigateEvent, openDirections)}
         >
           <Navigation size={16} />
-        </RoundIconButton>
-        <RoundIconButton label={`Share ${title}`} onTap={act('share_btn', share)}>
+        </AppButton.smallIcon>
+        <AppButton.smallIcon
+          label={`Share ${title}`}
+          className={roundButton}
+          onTap={act('share_btn', share)}
+        >
           <Share2 size={16} />
-        </RoundIconButton>
+        </AppButton.smallIcon>
       </div>
       <p className="regular14 mt-4 mr-72 text-muted">{TitleCaseText.toTitleCase(subtitle)}</p>
     </li>
   )
 }
 
-function RoundIconButton({
-  label,
-  onTap,
-  children,
-}: {
-  label: string
-  onTap: () => void
-  children: ReactNode
-}) {
-  return (
-    <AppButton
-      aria-label={label}
-      className="relative size-26 shrink-0 rounded-full border border-edge text-brand after:absolute after:-inset-6"
-      onTap={onTap}
-    >
-      {children}
-    </AppButton>
-  )
-}
+const roundButton = 'size-26 rounded-full border border-edge text-brand'
 
 function NearbyDrawerShimmer() {
   const box = 'rounded-8 bg-[#e0e0e0]'
