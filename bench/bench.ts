@@ -7,7 +7,7 @@ import { type Browser, chromium, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 import { features } from '../simulator/features'
-import { encodePath } from '../simulator/services/tracking'
+import { encodePath } from '../simulator/tracking/tracking'
 import { simulatorSettings } from '../simulator/vitePlugin'
 
 const port = process.env.PORT ?? '4174'

@@ -1,10 +1,11 @@
 import { useState, useSyncExternalStore } from 'react'
 import { features } from './features'
 import type { SimulatedHost } from './host'
-import { languages, safetyStarts, trackingStarts } from './hostAnswers'
+import { languages } from './hostAnswers'
 import { MessageLog } from './MessageLog'
+import { type ModuleSwitches, moduleChoices } from './modules'
 import { PhoneView } from './PhoneView'
-import { trucks } from './services/fleet'
+import { trucks } from './tracking/fleet'
 
 const sizes = {
   '320x568': 'Small',
@@ -53,22 +54,15 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
               switches.vehicle = Number(id)
             }}
           />
-          <Choice
-            label="Tracking"
-            value={switches.trackingStart}
-            options={trackingStarts}
-            choose={start => {
-              switches.trackingStart = start
-            }}
-          />
-          <Choice
-            label="Safety score"
-            value={switches.safetyStart}
-            options={safetyStarts}
-            choose={start => {
-              switches.safetyStart = start
-            }}
-          />
+          {Object.entries(moduleChoices).map(([name, { label, options }]) => (
+            <Choice<string>
+              key={name}
+              label={label}
+              value={switches[name as keyof ModuleSwitches]}
+              options={options}
+              choose={value => Object.assign(switches, { [name]: value })}
+            />
+          ))}
           <Choice
             label="Language"
             value={switches.language}

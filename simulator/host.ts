@@ -24,7 +24,10 @@ export class SimulatedHost {
   /** What to answer instead, by request path or method: a value or a function of the arguments. */
   readonly answers: Record<string, unknown> = {}
   readonly preferences = new Map<string, string>()
-  readonly switches: HostSwitches = watched({ ...initialSwitches }, () => this.#changed())
+  readonly switches: HostSwitches = watched({ ...initialSwitches }, () => {
+    this.services.follow(this.switches)
+    this.#changed()
+  })
   readonly services: ServiceControl
   modulesLeft = 0
   /** The key of the module that has the phone; without one the host's home is shown. */

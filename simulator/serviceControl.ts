@@ -1,3 +1,4 @@
+import type { ModuleSwitches } from './modules'
 import type { Settings } from './services/session'
 import { watched } from './watched'
 
@@ -45,13 +46,18 @@ export class ServiceControl {
     return this.#order('answers', { pathStart, answer })
   }
 
+  /** Tells the services what is chosen on the simulator's page. */
+  follow(switches: ModuleSwitches): void {
+    void this.#order('switches', switches)
+  }
+
   /** The services watch and follow all orders so far. */
   async settled(): Promise<void> {
     await this.#lastOrder
   }
 
   /** Orders go out one by one, so that none overtakes another. */
-  #order(kind: 'answers' | 'settings', order: unknown): Promise<void> {
+  #order(kind: 'answers' | 'settings' | 'switches', order: unknown): Promise<void> {
     const body = JSON.stringify(order)
     const done = this.#lastOrder.then(async () => {
       const headers = { 'Content-Type': 'application/json' }

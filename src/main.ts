@@ -1,7 +1,7 @@
 import { startCrashReports } from './core/crashReports'
-import { openFeature } from './core/featureSwitch'
 import { listenForHost, MethodChannel } from './core/hostChannel'
 import { HostMessageRouter } from './core/hostMessageRouter'
+import { openFeature } from './featureSwitch'
 
 const componentVersionTable = {
   'qv_pkg_core:': 'v1.0.1',

@@ -25,7 +25,7 @@ export function openBooking() {
 function BookingPage() {
   const booking = useHolder(StandInBooking)
   useHolderState(booking)
-  const open = useTrackingRoutes()
+  const { open } = useTrackingRoutes()
   const chooseArea = () => {
     booking.add({ kind: 'SearchAreas', text: '' })
     open('areaScreen', { booking })

@@ -1,4 +1,4 @@
-import { type Position, roads, towns } from '../services/roads'
+import { type Position, roads, towns } from '../tracking/roads'
 import { cities, furtherHighways, type Point } from './region'
 
 export const places = [...new Map([...cities, ...towns].map(place => [place.name, place])).values()]

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { LayerSpecification, StyleSpecification } from 'maplibre-gl'
-import { awayFrom, type Position, towns } from '../services/roads'
+import { awayFrom, type Position, towns } from '../tracking/roads'
 import { coordinates, highways, places } from './highways'
 import { india, largeTowns, mainland, type Point, sriLanka, stateBorders } from './region'
 import { trafficTile } from './traffic'

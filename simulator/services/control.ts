@@ -19,6 +19,11 @@ export function controlOf(sessionOf: (name: string) => Session): Hono {
     return c.body(null, 204)
   })
 
+  control.post('/switches', async c => {
+    sessionOf(c.req.param('session')!).switches = await c.req.json()
+    return c.body(null, 204)
+  })
+
   control.get('/events', c => {
     const session = sessionOf(c.req.param('session')!)
     return streamSSE(c, async stream => {

@@ -3,21 +3,19 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { cors } from 'hono/cors'
 import { HTTPException } from 'hono/http-exception'
+import { services as fuel } from '../fuel/services'
+import { services as help } from '../help/services'
+import { services as ledger } from '../ledger/services'
 import { mapServer } from '../map'
+import { services as marketplace } from '../marketplace/services'
+import { services as safety } from '../safety/services'
+import { services as stories } from '../stories/services'
+import { services as tracking } from '../tracking/services'
 import { controlOf } from './control'
 import { crashReportsOf } from './crashReports'
-import { driverLinks } from './driverLinks'
-import { driverScores } from './driverScores'
 import { explainError, type ServiceEnv } from './envelope'
-import { escalations } from './escalations'
-import { geofences } from './geofences'
-import { nearby } from './nearby'
-import { places } from './places'
 import { plainPath, Session } from './session'
 import { staticContent } from './staticContent'
-import { tracking } from './tracking'
-import { vehicleControls } from './vehicleControls'
-import { vehicles } from './vehicles'
 
 /** Stand-ins for all services that the system calls, with one living fleet for each session. */
 export function createServices(): Hono {
@@ -41,43 +39,38 @@ export function createServices(): Hono {
 
 async function answerCall(c: Context, session: Session) {
   if (session.settings.offline) return hangUp(c)
-  const path = pathOfCall(c.req.raw)
-  const text = await c.req.text()
+  const { raw } = c.req
+  const path = pathOfCall(raw)
+  const body = await raw.arrayBuffer()
   session.tell({
     kind: 'request',
-    method: c.req.method,
+    method: raw.method,
     path,
     query: c.req.query(),
     headers: c.req.header(),
-    body: jsonOrText(text),
+    body: readableBody(body, c.req.header('content-type')),
   })
   const answer = session.overriddenAnswer(path)
   // Even without a delay, who listens hears of the request before it is answered.
   await wait(answer?.delay ?? 0)
   if (answer?.body !== undefined) return c.json(answer.body, (answer.status ?? 200) as 200)
   if (answer?.status) return c.body(null, answer.status as 200)
-  if (c.req.header('token') !== `token-${session.name}`) {
+  if (!path.startsWith(PRESIGNED) && c.req.header('token') !== `token-${session.name}`) {
     throw new HTTPException(401, { message: 'Please log in again' })
   }
-  const body = c.req.method === 'GET' ? undefined : text
-  return calls.fetch(new Request(c.req.url, { method: c.req.method, body }), session)
+  const { method, headers } = raw
+  const sent = method === 'GET' || method === 'HEAD' ? undefined : body
+  return calls.fetch(new Request(raw.url, { method, headers, body: sent }), session)
 }
+
+/** Addresses that carry their own right, as those that files are uploaded to. */
+export const PRESIGNED = '/presigned/'
 
 const calls = new Hono<ServiceEnv>({ getPath: pathOfCall })
 calls.onError(explainError)
 calls.notFound(c => explainError(new HTTPException(404, { message: 'No such service' }), c))
-for (const family of [
-  tracking,
-  vehicles,
-  vehicleControls,
-  geofences,
-  places,
-  nearby,
-  driverLinks,
-  driverScores,
-  escalations,
-]) {
-  calls.route('/', family)
+for (const services of [tracking, ledger, marketplace, safety, fuel, help, stories]) {
+  calls.route('/', services)
 }
 
 /** The path as the system means it, without the session before it. */
@@ -91,8 +84,11 @@ function hangUp(c: Context) {
   return RESPONSE_ALREADY_SENT
 }
 
-function jsonOrText(text: string): unknown {
-  if (text === '') return null
+/** For the log: files only by their size. */
+function readableBody(body: ArrayBuffer, type = ''): unknown {
+  if (body.byteLength === 0) return null
+  if (!/json|text|urlencoded|^$/.test(type)) return `${body.byteLength} bytes of ${type}`
+  const text = new TextDecoder().decode(body)
   try {
     return JSON.parse(text)
   } catch {

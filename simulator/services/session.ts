@@ -1,8 +1,9 @@
 import { HTTPException } from 'hono/http-exception'
-import { addressOf, type Truck, trucks } from './fleet'
-import type { Geofence } from './geofences'
-import { LiveTruck } from './liveTruck'
-import { type Position, roads } from './roads'
+import type { ModuleSwitches } from '../modules'
+import { addressOf, type Truck, trucks } from '../tracking/fleet'
+import type { Geofence } from '../tracking/geofences'
+import { LiveTruck } from '../tracking/liveTruck'
+import { type Position, roads } from '../tracking/roads'
 
 export interface Answer {
   status?: number
@@ -48,6 +49,9 @@ export class Session {
     ignoreCommands: false,
     offline: false,
   }
+  /** What is chosen on the simulator's page. */
+  switches: Partial<ModuleSwitches> = {}
+  #states = new Map<unknown, unknown>()
   #answers: { pathStart: string; answer: Answer }[] = []
 
   constructor(readonly name: string) {
@@ -61,6 +65,13 @@ export class Session {
     const truck = this.trucks.find(({ truck }) => truck.id === id)
     if (!truck) throw new HTTPException(404, { message: 'Vehicle not found' })
     return truck
+  }
+
+  /** What a module's services remember of this user; made when it is first asked for. */
+  of<State>(Kind: new (session: Session) => State): State {
+    const state = (this.#states.get(Kind) as State | undefined) ?? new Kind(this)
+    this.#states.set(Kind, state)
+    return state
   }
 
   tell(event: SessionEvent): void {

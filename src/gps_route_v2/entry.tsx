@@ -6,13 +6,13 @@ import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
 import { loadLaunchContext } from './launchContext'
-import { LiveVehicleMapController } from './live/liveVehicleMapController'
-import { RelayStatusController } from './live/relayStatusController'
+import { RelayStatusController } from './live/controls/relayStatusController'
+import { LiveVehicleMapController } from './live/map/liveVehicleMapController'
 import { routePrefix, type TrackingRoute } from './routes'
 import { generateTrackingRoute } from './routeTable'
 
 /** Opens the truck, or the geofences, that the host has chosen. */
-export async function gpsModuleMain({ closed }: Navigator) {
+export default async function gpsModuleMain({ closed }: Navigator) {
   PerformancePageRecords.start('gps_route_itinerary_flutter_f1')
   void clearStatusBar()
   void loadTranslations(['gps'])

@@ -1,5 +1,5 @@
 import type { NearByDataEnum, ScreenStatus } from '../core/enums'
-import { useNavigator } from '../toolkit/navigator'
+import { useRoutes } from '../toolkit/routes'
 import type { VisitBooking } from './confirmLocation/visitAddress'
 import type { GeofenceMapArgs } from './launchContext'
 
@@ -29,13 +29,5 @@ export type TrackingRoute = keyof TrackingRoutes
 
 export const routePrefix = 'android/torvique/vorn2/'
 
-type Args<Name extends TrackingRoute> = undefined extends TrackingRoutes[Name]
-  ? [args?: TrackingRoutes[Name]]
-  : [args: TrackingRoutes[Name]]
-
-/** Opens the module's screens by name: `open('nearbyscreen', { screenType })`. */
-export function useTrackingRoutes() {
-  const navigator = useNavigator()
-  return <Name extends TrackingRoute>(name: Name, ...[args]: Args<Name>) =>
-    navigator.pushNamed(routePrefix + name, args)
-}
+/** Opens the module's screens by name. */
+export const useTrackingRoutes = () => useRoutes<TrackingRoutes>(routePrefix)

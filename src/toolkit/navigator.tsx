@@ -1,9 +1,8 @@
-import { AnimatePresence, domAnimation, LazyMotion, useIsPresent } from 'motion/react'
-import * as m from 'motion/react-m'
 import {
   Component,
   createContext,
   type ReactNode,
+  type RefObject,
   useContext,
   useLayoutEffect,
   useMemo,
@@ -13,13 +12,15 @@ import {
 } from 'react'
 import { type Scope, ScopeContext } from './scope'
 
-const SLIDE_SECONDS = 0.25
+const SLIDE_MS = 250
 /** A sheet's button may lie where the owner has just tapped twice: nobody has read it sooner. */
 const SHEET_GUARD_SECONDS = 0.6
 
 /** What lies on the stack: a page, or a sheet or dialog that leaves the page below in sight. */
 export type Route = {
   view: ReactNode
+  /** Pages of a route table have one; `backTo` finds them by it. */
+  name?: string
   sheet?: boolean
   /** Where a page comes from; the right edge unless said otherwise. */
   enter?: 'bottom' | 'in place'
@@ -93,6 +94,22 @@ export class Navigator {
     const page = new OpenPage<Result>(route, scope, this)
     this.#show([...this.#pages, page])
     return page
+  }
+
+  /** Closes all other pages. The new one finds only the holders that the whole module shares. */
+  openAlone<Result>(route: Route): OpenPage<Result> {
+    const covered = this.#pages
+    const page = this.push<Result>(route, covered[0]?.scope)
+    for (const other of covered) other.close()
+    return page
+  }
+
+  /** Closes what lies over the latest page of that name. Tells whether there is one. */
+  backTo(name: string): boolean {
+    const place = this.#pages.findLastIndex(({ route }) => route.name === name)
+    if (place < 0) return false
+    for (const page of this.#pages.slice(place + 1).reverse()) page.close()
+    return true
   }
 
   /** The phone's back key. */
@@ -176,8 +193,10 @@ export function useNavigator() {
   return useMemo(
     () => ({
       push: <Result,>(route: Route) => navigator.push<Result>(route, scope),
-      pushNamed: <Result,>(name: string, args?: unknown) =>
-        navigator.push<Result>(routes!(name, args), scope),
+      openAlone: <Result,>(route: Route) => navigator.openAlone<Result>(route),
+      backTo: (name: string) => navigator.backTo(name),
+      /** The page of a name in the module's route table. */
+      routeOf: (name: string, args?: unknown) => routes!(name, args),
       leaveModule: () => navigator.leave(),
     }),
     [navigator, scope, routes],
@@ -190,71 +209,118 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
   const scope = useContext(ScopeContext)
   useState(() => navigator.pages.length === 0 && navigator.push(first, scope))
   const pages = useSyncExternalStore(navigator.subscribe, () => navigator.pages)
-  const lowestSeen = pages.findLastIndex(page => !page.route.sheet) - 1 // still seen while the next slides in
-  const guardSeconds = pages.at(-1)?.route.sheet ? SHEET_GUARD_SECONDS : SLIDE_SECONDS
+  const [firstPage] = useState(() => pages[0])
+  /** The open pages, and those that still slide out, each where it lay. */
+  const [drawn, setDrawn] = useState(pages)
+  if (pages.some(page => !drawn.includes(page))) setDrawn(withLeaving(pages, drawn))
+
+  const top = pages.at(-1)
+  const lowestSeen = pages[pages.findLastIndex(page => !page.route.sheet) - 1] // while the next slides in
+  const guardSeconds = top?.route.sheet ? SHEET_GUARD_SECONDS : SLIDE_MS / 1000
   return (
     <RouteTableContext value={routes ?? null}>
-      <LazyMotion features={domAnimation}>
-        <AnimatePresence initial={false}>
-          {pages.map((page, i) => (
-            <PageFrame
-              key={page.key}
-              page={page}
-              onTop={i === pages.length - 1}
-              seen={i >= lowestSeen}
-            />
-          ))}
-        </AnimatePresence>
-        {/* While pages slide, a second tap must not reach the page that comes into view. */}
-        <div
-          key={`guard ${pages.at(-1)?.key}`}
-          className="absolute inset-0"
-          style={{ animation: `vanish 0s ${guardSeconds}s forwards` }}
+      {drawn.map((page, i) => (
+        <PageFrame
+          key={page.key}
+          page={page}
+          onTop={page === top}
+          open={pages.includes(page)}
+          covered={i < drawn.indexOf(top!)}
+          seen={!lowestSeen || i >= drawn.indexOf(lowestSeen)}
+          isFirst={page === firstPage}
+          onGone={() => setDrawn(now => now.filter(other => other !== page))}
         />
-      </LazyMotion>
+      ))}
+      {/* While pages slide, a second tap must not reach the page that comes into view. */}
+      <div
+        key={`guard ${top?.key}`}
+        className="absolute inset-0"
+        style={{ animation: `vanish 0s ${guardSeconds}s forwards` }}
+      />
     </RouteTableContext>
   )
 }
 
-const away = {
-  right: { x: '100%' },
-  bottom: { y: '100%' },
-  'in place': { opacity: 1 },
+function withLeaving(pages: readonly OpenPage<any>[], drawn: readonly OpenPage<any>[]) {
+  const all = [...pages]
+  drawn.forEach((page, i) => {
+    if (!pages.includes(page)) all.splice(i, 0, page)
+  })
+  return all
+}
+
+const home: Keyframe = { transform: 'none', opacity: 1 }
+const away: Record<string, Keyframe> = {
+  right: { transform: 'translateX(100%)' },
+  bottom: { transform: 'translateY(100%)' },
+  'in place': home,
   sheet: { opacity: 0 },
 }
 
-function PageFrame({ page, onTop, seen }: { page: OpenPage<any>; onTop: boolean; seen: boolean }) {
+/** False while a page slides out. */
+const OpenContext = createContext(true)
+export const usePageOpen = () => useContext(OpenContext)
+
+/** Moves a view in from `start` when its page opens, and back there when it closes. */
+export function useMovement(
+  view: RefObject<HTMLElement | null>,
+  start: Keyframe,
+  open: boolean,
+  onGone?: () => void,
+) {
+  useLayoutEffect(() => {
+    const still = matchMedia('(prefers-reduced-motion: reduce)').matches
+    const movement = view.current!.animate(open ? [start, home] : [home, start], {
+      duration: still ? 0 : SLIDE_MS,
+      easing: 'ease-out',
+      fill: open ? 'none' : 'forwards',
+    })
+    if (!open) movement.onfinish = () => onGone?.()
+  }, [open])
+}
+
+type PageFrameProps = {
+  page: OpenPage<any>
+  onTop: boolean
+  open: boolean
+  /** A page that closes under another stays still until that one has come. */
+  covered: boolean
+  seen: boolean
+  isFirst: boolean
+  onGone: () => void
+}
+
+function PageFrame({ page, onTop, open, covered, seen, isFirst, onGone }: PageFrameProps) {
   const frame = useRef<HTMLDivElement>(null)
   const opener = useRef(document.activeElement as HTMLElement | null)
-  const present = useIsPresent()
   useLayoutEffect(() => {
     if (onTop && !frame.current!.contains(document.activeElement))
       frame.current!.focus({ preventScroll: true })
   }, [onTop])
   useLayoutEffect(() => {
-    if (!present) opener.current?.focus({ preventScroll: true })
-  }, [present])
-  const start = away[page.route.sheet ? 'sheet' : (page.route.enter ?? 'right')]
+    if (!open) opener.current?.focus({ preventScroll: true })
+  }, [open])
+  const { sheet, enter = 'right' } = page.route
+  const start = isFirst || (covered && !open) ? 'in place' : sheet ? 'sheet' : enter
+  useMovement(frame, away[start]!, open, onGone)
   return (
-    <m.div
+    <div
       ref={frame}
       tabIndex={-1}
       className="absolute inset-0 outline-none"
-      inert={!onTop || !present}
+      inert={!onTop}
       style={{ visibility: seen ? 'visible' : 'hidden' }}
-      initial={start}
-      animate={{ x: 0, y: 0, opacity: 1 }}
-      exit={start}
-      transition={{ duration: SLIDE_SECONDS }}
     >
       <PageContext value={page}>
-        <OnTopContext value={onTop && present}>
-          <ScopeContext value={page.scope}>
-            <BrokenPageGuard close={() => page.close()}>{page.route.view}</BrokenPageGuard>
-          </ScopeContext>
-        </OnTopContext>
+        <OpenContext value={open}>
+          <OnTopContext value={onTop}>
+            <ScopeContext value={page.scope}>
+              <BrokenPageGuard close={() => page.close()}>{page.route.view}</BrokenPageGuard>
+            </ScopeContext>
+          </OnTopContext>
+        </OpenContext>
       </PageContext>
-    </m.div>
+    </div>
   )
 }
 

@@ -1,6 +1,11 @@
-import * as m from 'motion/react-m'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
+import {
+  type OpenPage,
+  useMovement,
+  type useNavigator,
+  usePage,
+  usePageOpen,
+} from '../toolkit/navigator'
 
 /** Opens a sheet over the current page. Its `result` completes however the sheet closes. */
 export function showTransparentBottomSheet<Result>(
@@ -16,6 +21,7 @@ function SheetFrame({ children }: { children: ReactNode }) {
   const scroller = useRef<HTMLDivElement>(null)
   const isPulled = useRef(false)
   const dismiss = () => page.dismiss()
+  useMovement(scroller, { transform: 'translateY(100%)' }, usePageOpen())
   useLayoutEffect(() => {
     const sheet = scroller.current!
     if (!sheet.contains(document.activeElement)) sheet.focus()
@@ -27,16 +33,12 @@ function SheetFrame({ children }: { children: ReactNode }) {
   }, [])
   return (
     <div className="absolute inset-0 overflow-hidden bg-black/54">
-      <m.div
+      <div
         ref={scroller}
         role="dialog"
         aria-modal
         tabIndex={-1}
         className="absolute inset-0 snap-y snap-mandatory overflow-y-hidden overscroll-none pointer-coarse:overflow-y-auto outline-none no-scrollbar"
-        initial={{ y: '100%' }}
-        animate={{ y: 0 }}
-        exit={{ y: '100%' }}
-        transition={{ duration: 0.25 }}
         onTouchMove={() => {
           isPulled.current = true
         }}
@@ -58,7 +60,7 @@ function SheetFrame({ children }: { children: ReactNode }) {
         <div className="mx-auto flex max-h-[calc(100%-env(safe-area-inset-top))] w-full max-w-640 snap-end flex-col">
           {children}
         </div>
-      </m.div>
+      </div>
     </div>
   )
 }

@@ -4,11 +4,11 @@ import { AppButton } from '../../widgets/AppButton'
 import { PageFrame } from '../../widgets/PageFrame'
 import { useTrackingRoutes } from '../routes'
 import { TrackingAnalytics } from '../trackingAnalytics'
-import { DriverDetailsController } from './driverDetailsController'
-import { FlagToggleController } from './flagToggleController'
+import { DriverDetailsController } from './card/driverDetailsController'
+import { RelayControlController } from './controls/relayControlController'
+import { VehicleControlsController } from './controls/vehicleControlsController'
 import { LiveVehicleScreen } from './LiveVehicleScreen'
-import { RelayControlController } from './relayControlController'
-import { VehicleControlsController } from './vehicleControlsController'
+import { FlagToggleController } from './map/flagToggleController'
 
 /** The truck as it is now. Its history is a page of its own. */
 export function LiveLocationScreen() {
@@ -29,7 +29,7 @@ export function LiveLocationScreen() {
 }
 
 function LiveTabs() {
-  const open = useTrackingRoutes()
+  const { open } = useTrackingRoutes()
   const tab = 'medium14 flex flex-1 items-center justify-center gap-10 rounded-none border-b-2'
   return (
     <nav className="relative flex min-h-48 shadow-[0_-1px_8px_#0000001f]">

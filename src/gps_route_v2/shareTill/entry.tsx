@@ -1,6 +1,6 @@
 import { ModulePages } from '../../toolkit/navigator'
 import { ShareLocationTillScreen } from './ShareLocationTillScreen'
 
-export async function locationSharingModuleMain() {
+export default async function locationSharingModuleMain() {
   return <ModulePages first={{ view: <ShareLocationTillScreen /> }} />
 }

@@ -12,7 +12,7 @@ import {
   type FleetDriverScoreResponse,
 } from '../api/driverScore'
 import { formatDistanceValue } from './formatDistanceValue'
-import { type VehicleScoreArgs, vehicleRoute } from './routes'
+import { useSafetyRoutes } from './routes'
 import { SafetyNoDataView } from './SafetyNoDataView'
 import { SafetyScoreGauge } from './SafetyScoreGauge'
 import { SafetyWeekHeader } from './SafetyWeekHeader'
@@ -76,14 +76,13 @@ function useFleetScores() {
 
 /** One truck of the list. A tap opens its week. */
 function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: SafetyWeek }) {
-  const navigator = useNavigator()
+  const { open } = useSafetyRoutes()
   const { vehicle_number: vehicleNumber, zone } = score
   const { told } = safetyZone(zone)
 
   function openVehicleSafetyScore(vehicleNumber: string) {
     SafetyTracker.trackVehicleClick(vehicleNumber)
-    const args: VehicleScoreArgs = { vehicleNumber, ...week }
-    navigator.pushNamed(vehicleRoute, args)
+    open('vehicle_safety_meter_screen', { vehicleNumber, ...week })
   }
 
   return (

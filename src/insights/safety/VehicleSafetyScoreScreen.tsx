@@ -5,7 +5,7 @@ import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
-import { fleetRoute, type VehicleScoreArgs } from './routes'
+import type { VehicleScoreArgs } from './routes'
 import { SafetyNoDataView } from './SafetyNoDataView'
 import { SafetyWeekHeader } from './SafetyWeekHeader'
 import { SafetyScoreConfig, safetyTraces } from './safetyScoreConfig'
@@ -65,7 +65,7 @@ function useBackArrow() {
       SafetyTracker.trackBack('vehicle_safety_score')
       navigator.leaveModule()
     } else {
-      SafetyTracker.trackBack(fleetRoute)
+      SafetyTracker.trackBack('android/torvique/vorn2/vehicle_score')
       page.close()
     }
   }

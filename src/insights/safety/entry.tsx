@@ -1,19 +1,20 @@
+import { askApiHeaders, askHostUrl } from '../../core/hostMethods'
 import { ModulePages, type Navigator } from '../../toolkit/navigator'
 import { registerSafetyScoreServices } from '../api/driverScore'
 import { generateVehicleScoreRoute } from './routeTable'
 import { SafetyHostCallHandler } from './safetyHostCalls'
-import { SafetyHostBridge, SafetyScoreConfig, safetyTraces } from './safetyScoreConfig'
+import { fetchVehicleNumber, SafetyScoreConfig, safetyTraces } from './safetyScoreConfig'
 
 /** Opens the week of the truck that the host names, or the list of the fleet. */
-export async function startSafetyScoreModule(navigator: Navigator) {
+export default async function startSafetyScoreModule(navigator: Navigator) {
   safetyTraces.startPerfTrace(
     SafetyScoreConfig.vehicleNumber ? 'vehicle_safety_f1' : 'vehicle_safety_f2',
   )
   SafetyHostCallHandler.install(navigator)
   const [baseUrl, headers] = await Promise.all([
-    SafetyHostBridge.fetchHostUrl(),
-    SafetyHostBridge.fetchApiHeaders(),
-    SafetyHostBridge.fetchVehicleNumber(),
+    askHostUrl(),
+    askApiHeaders(),
+    fetchVehicleNumber(),
   ])
   if (navigator.closed.aborted) return null
   registerSafetyScoreServices({ baseUrl, headers })

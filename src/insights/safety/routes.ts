@@ -1,7 +1,14 @@
+import { useRoutes } from '../../toolkit/routes'
 import type { SafetyWeek } from './safetyWeekDates'
-
-export const fleetRoute = 'android/torvique/vorn2/vehicle_score'
-export const vehicleRoute = 'android/torvique/vorn2/vehicle_safety_meter_screen'
 
 /** What the page of one truck opens with. */
 export type VehicleScoreArgs = SafetyWeek & { vehicleNumber: string }
+
+export type SafetyRoutes = {
+  vehicle_score: undefined
+  /** The host names no arguments: it means its own truck, last week. */
+  vehicle_safety_meter_screen: VehicleScoreArgs | undefined
+}
+
+export const routePrefix = 'android/torvique/vorn2/'
+export const useSafetyRoutes = () => useRoutes<SafetyRoutes>(routePrefix)

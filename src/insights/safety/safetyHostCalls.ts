@@ -1,6 +1,6 @@
 import { NativeAppChannel, readText } from '../../core/hostRequest'
 import type { Navigator, Route } from '../../toolkit/navigator'
-import { vehicleRoute } from './routes'
+import { routePrefix } from './routes'
 import { generateVehicleScoreRoute } from './routeTable'
 import { SafetyScoreConfig } from './safetyScoreConfig'
 
@@ -12,10 +12,7 @@ export const SafetyHostCallHandler = {
   install(navigator: Navigator): void {
     askedRoute = undefined
     const showAlone = () => {
-      const covered = navigator.pages
-      if (covered.length === 0) return
-      navigator.push(SafetyHostCallHandler.hostRoute())
-      for (const page of covered) page.close()
+      if (navigator.pages.length > 0) navigator.openAlone(SafetyHostCallHandler.hostRoute())
     }
     const stopRoutes = NativeAppChannel.handle('navigateToRoute', name => {
       if (typeof name !== 'string') throw new Error('A route name is a text')
@@ -34,7 +31,7 @@ export const SafetyHostCallHandler = {
   },
 
   hostRoute: (): Route => ({
-    ...generateVehicleScoreRoute(askedRoute ?? vehicleRoute),
+    ...generateVehicleScoreRoute(askedRoute ?? `${routePrefix}vehicle_safety_meter_screen`),
     enter: 'in place',
   }),
 }

@@ -1,0 +1,139 @@
+import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
+import { useReducer } from 'react'
+import { useNavigator } from '../../../toolkit/navigator'
+import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { AppButton } from '../../../widgets/AppButton'
+import { RemoteImage } from '../../../widgets/RemoteImage'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { ToastService } from '../../../widgets/toastService'
+import battery from '../../assets/images/vehicleDetail/battery_icon.svg'
+import signal from '../../assets/images/vehicleDetail/signal_icon.svg'
+import { launchContext } from '../../launchContext'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { LiveVehicleMapController } from '../map/liveVehicleMapController'
+import { MoreOptionsPopup } from '../menus/MoreOptionsPopup'
+import { DriverContact } from './driverContact'
+import { DriverDetailsController } from './driverDetailsController'
+import { GaugeIcon } from './GaugeIcon'
+import { KmTodayRow } from './KmTodayRow'
+import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticketBanner'
+
+/** The truck's condition at a glance, above the map's buttons. */
+export function VehicleHeaderCard() {
+  const navigator = useNavigator()
+  const details = useHolder(DriverDetailsController)
+  useHolderState(details)
+  useHolderListener(details, next => {
+    if (next.kind === 'DriverDetailsLoaded') trackBannerView(next.vehicle.bottomMessage)
+  })
+  const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
+  const { currentVehicle, closedBanner } = launchContext()
+  const { vId, drvNo, bottomMessage } = currentVehicle
+  const banner = TicketBannerBuilder.build(bottomMessage)
+  const isClosed = banner?.closable && banner.title === closedBanner
+
+  return (
+    <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
+      <div className="flex items-center gap-12">
+        <AppButton.smallIcon
+          label="Back"
+          className="size-24"
+          onTap={() => {
+            TrackingAnalytics.trackBackClick('vehicle_details_live')
+            navigator.leaveModule()
+          }}
+        >
+          <ArrowLeft size={24} className="text-ink" />
+        </AppButton.smallIcon>
+        <VehicleTitle />
+        <AppButton.smallIcon
+          label="Call driver"
+          className={actionButton}
+          onTap={() => {
+            if (vId === null) ToastService.show('Driver details are not available yet')
+            else DriverContact.callOrExplain(navigator, drvNo)
+            TrackingAnalytics.trackClick('top_nav', 'call_driver_btn')
+          }}
+        >
+          <Phone size={18} />
+        </AppButton.smallIcon>
+        <AppButton.smallIcon
+          label="More options"
+          className={actionButton}
+          onTap={() => {
+            showTransparentBottomSheet(navigator, <MoreOptionsPopup />)
+            TrackingAnalytics.trackClick('top_nav', 'options_button')
+          }}
+        >
+          <Ellipsis size={20} />
+        </AppButton.smallIcon>
+      </div>
+      {banner && !isClosed ? (
+        <Banner
+          banner={banner}
+          onClose={() => {
+            launchContext().closedBanner = banner.title ?? null
+            redraw()
+          }}
+        />
+      ) : (
+        <KmTodayRow />
+      )}
+    </div>
+  )
+}
+
+/** Its number, how well its device is, and when that last reported. */
+function VehicleTitle() {
+  const live = useHolder(LiveVehicleMapController)
+  useHolderState(live)
+  const { vNo, currentVehicle } = launchContext()
+  const { volt, gsm, latLngDTO } = currentVehicle.locDTO ?? {}
+  return (
+    <div className="min-w-0 grow">
+      <div className="flex flex-wrap items-center gap-x-8">
+        <h1 className="medium16 wrap-anywhere">{vNo}</h1>
+        {live.currentLocation.mode !== 'NO_INFO' && (
+          <>
+            <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
+            <GaugeIcon picture={signal} label="Signal" percent={percentOf(gsm)} />
+          </>
+        )}
+      </div>
+      <p className="regular12 text-muted">{latLngDTO?.displayTime}</p>
+      {live.isIncomplete && (
+        <p role="status" className="regular12 text-alert">
+          Some error occurred! Trying again…
+        </p>
+      )}
+    </div>
+  )
+}
+
+/** "85%" is 85. */
+const percentOf = (reading?: string | null) => Number(reading?.replaceAll('%', '')) || 0
+
+const actionButton = 'size-32 rounded-full bg-line text-ink'
+
+function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void }) {
+  const navigator = useNavigator()
+  return (
+    <div className="flex items-center gap-12 border-t border-edge pt-12">
+      {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
+      <div className="min-w-0 grow">
+        <p className={`medium14 ${banner.titleColor}`}>{banner.title}</p>
+        <p className="regular12 text-[#bf9636]">{banner.subtitle}</p>
+      </div>
+      <AppButton
+        label={banner.buttonText}
+        className={`medium14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
+        onTap={() => banner.action(navigator)}
+      />
+      {banner.closable && (
+        <AppButton.smallIcon label="Close" className="size-16 text-dim" onTap={onClose}>
+          <X size={16} />
+        </AppButton.smallIcon>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,56 @@
+import { Pencil, Phone } from 'lucide-react'
+import { dial } from '../../../platform/links'
+import type { useNavigator } from '../../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { AppButton } from '../../../widgets/AppButton'
+import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
+import { launchContext } from '../../launchContext'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { VehicleScreenLinks } from '../menus/vehicleScreenLinks'
+import { DriverDetailsController } from './driverDetailsController'
+
+type Navigator = ReturnType<typeof useNavigator>
+
+export const DriverContact = {
+  /** Calls the driver, or says how a number is added. */
+  callOrExplain(navigator: Navigator, number: string | null): void {
+    if (number) return void dial(number)
+    navigator.push({ sheet: true, view: <NoDriverNumberDialog /> })
+    TrackingAnalytics.trackView('add_driver_pop_up', 'error_message', {
+      entity: 'error_msg_id:gps_driver_not_added',
+    })
+  },
+
+  showDriverDialog(navigator: Navigator): void {
+    navigator.push({ sheet: true, view: <DriverDialog /> })
+  },
+}
+
+function NoDriverNumberDialog() {
+  return (
+    <CenteredDialog title="Driver number not added" actions={<DialogButton label="OK" />}>
+      <p className="regular16">Add driver contact on dashboard</p>
+    </CenteredDialog>
+  )
+}
+
+function DriverDialog() {
+  useHolderState(useHolder(DriverDetailsController)) // the owner may come back with another driver
+  const { drvName, drvNo } = launchContext().currentVehicle
+  return (
+    <CenteredDialog title={`Driver on ${launchContext().vNo}`}>
+      <div className="flex items-center">
+        <div className="min-w-0 grow">
+          <p className="medium16 wrap-anywhere">{drvName}</p>
+          <p className="regular14 text-muted">{drvNo}</p>
+        </div>
+        <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
+          <Pencil size={20} className="text-ink" />
+        </AppButton.icon>
+        <AppButton.icon label="Call driver" onTap={() => void dial(drvNo ?? '')}>
+          <Phone size={20} className="text-brand" />
+        </AppButton.icon>
+      </div>
+    </CenteredDialog>
+  )
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { useNavigator, usePage } from '../../../toolkit/navigator'
+import { AppButton } from '../../../widgets/AppButton'
+import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { OverlayToast } from '../../../widgets/OverlayToast'
+import { RemoteImage } from '../../../widgets/RemoteImage'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { gpsContent } from '../../gpsContent'
+import { InfoActionSheet } from '../menus/InfoActionSheet'
+import { raiseVehicleTicket } from '../menus/vehicleScreenLinks'
+
+type Choice = 'yes' | 'no'
+
+/** Comes before a complaint of a cut wire: in a workshop that is to be expected. */
+export function MaintenanceQuestionSheet() {
+  const navigator = useNavigator()
+  const page = usePage()
+  const [choice, setChoice] = useState<Choice>()
+
+  const submit = () => {
+    if (!choice) return new OverlayToast().show('Please select option to continue')
+    page.close()
+    if (choice === 'no') raiseVehicleTicket()
+    else showMaintenanceInfoSheet(navigator)
+  }
+  return (
+    <CloseableBottomSheet>
+      <div className="flex flex-col gap-24 px-16 py-24">
+        <h2 className="medium18">Is your vehicle in maintenance?</h2>
+        <YesNoChoice value={choice} onChange={setChoice} />
+        <AppButton.filled label="Submit" onTap={submit} />
+      </div>
+    </CloseableBottomSheet>
+  )
+}
+
+function YesNoChoice({ value, onChange }: { value?: Choice; onChange: (value: Choice) => void }) {
+  const option = (choice: Choice, label: string) => (
+    <label className="medium16 flex min-h-56 items-center gap-12">
+      <input
+        type="radio"
+        name="choice"
+        className="size-24 accent-brand"
+        checked={value === choice}
+        onChange={() => onChange(choice)}
+      />
+      {label}
+    </label>
+  )
+  return (
+    <div role="radiogroup" className="divide-y divide-line">
+      {option('yes', 'Yes')}
+      {option('no', 'No, raise ticket')}
+    </div>
+  )
+}
+
+function showMaintenanceInfoSheet(navigator: ReturnType<typeof useNavigator>) {
+  showTransparentBottomSheet(
+    navigator,
+    <InfoActionSheet
+      picture={
+        <RemoteImage address={gpsContent('img/gps_service.png')} alt="" width={50} height={50} />
+      }
+      title="Vehicle in maintenance"
+      message="Since your vehicle is at maintenance, you can’t raise complaint at the moment"
+      button="Okay"
+    />,
+  )
+}

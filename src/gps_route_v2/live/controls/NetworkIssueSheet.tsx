@@ -1,0 +1,23 @@
+import type { useNavigator } from '../../../toolkit/navigator'
+import { PictureSheet } from '../../../widgets/PictureSheet'
+import { RemoteImage } from '../../../widgets/RemoteImage'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { gpsContent } from '../../gpsContent'
+
+/** Tells that a command could not reach the truck. */
+export function showNetworkIssueSheet(
+  navigator: ReturnType<typeof useNavigator>,
+  title: string,
+  message: string,
+): void {
+  showTransparentBottomSheet(navigator, <NetworkIssueSheet title={title} message={message} />)
+}
+
+function NetworkIssueSheet({ title, message }: { title: string; message: string }) {
+  const picture = (
+    <div className="size-118 overflow-hidden rounded-12 bg-page">
+      <RemoteImage address={gpsContent('img/gps_network.png')} alt="" width={118} height={118} />
+    </div>
+  )
+  return <PictureSheet picture={picture} title={title} text={message} />
+}

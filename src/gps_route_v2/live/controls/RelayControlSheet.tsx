@@ -1,0 +1,93 @@
+import { MapPin } from 'lucide-react'
+import type { RelayStatusEnum } from '../../../core/enums'
+import type { useNavigator } from '../../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { AppButton } from '../../../widgets/AppButton'
+import { BlockingLoader } from '../../../widgets/BlockingLoader'
+import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { TitleCaseText } from '../../titleCase'
+import { LiveVehicleMapController } from '../map/liveVehicleMapController'
+import { SpeedRow } from '../map/SpeedRow'
+import { relaySpeedVerdict } from '../map/speed'
+import { AnimationBand } from './AnimationBand'
+import { RelayControlController } from './relayControlController'
+
+/** Opens over the live screen. */
+export function openRelaySheet(navigator: ReturnType<typeof useNavigator>): void {
+  showTransparentBottomSheet(navigator, <RelayControlSheet />)
+}
+
+/** Stops the truck, or lets it start again. */
+function RelayControlSheet() {
+  const control = useHolder(RelayControlController)
+  const live = useHolder(LiveVehicleMapController)
+  const { kind } = useHolderState(control)
+  useHolderState(live)
+  const { speed, latLngDTO } = live.currentLocation
+  const isSafe = speed !== null && relaySpeedVerdict(speed) === 'safe'
+  const relayStatus = control.relayStatus! // known since the menus showed the tile that opens this
+  const { title, text, button, nextStatus } = steps[relayStatus]
+  const isOn = relayStatus === 'on'
+
+  return (
+    <CloseableBottomSheet>
+      <AnimationBand isProtected={isOn} />
+      <div className="flex flex-col items-center p-16 pb-24 text-center">
+        <SpeedRow speed={speed} isSafe={isSafe} />
+        <h2 className="medium18 mt-16">{title}</h2>
+        {isOn && isSafe ? (
+          <p className="regular16 mt-8 flex gap-8 text-left">
+            <MapPin size={20} className="mt-2 shrink-0 text-muted" aria-hidden />
+            {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
+          </p>
+        ) : (
+          <p className="regular16 mt-8">{text}</p>
+        )}
+        <div className="mt-24 min-h-48 w-full">
+          {nextStatus && (
+            <AppButton.filled
+              label={button}
+              className={isOn ? '' : 'bg-alert'}
+              onTap={() => control.add({ kind: 'SendRelayCommand', status: nextStatus })}
+            />
+          )}
+        </div>
+      </div>
+      {kind === 'RelayCommandSending' && <BlockingLoader barrier="transparent" />}
+    </CloseableBottomSheet>
+  )
+}
+
+type Step = {
+  title: string
+  text: string
+  button?: string
+  nextStatus?: 'activating' | 'deactivating'
+}
+
+const warning =
+  'By clicking Turn ON Relay, your vehicle will be stopped if speed is less than 20km/h'
+
+const steps: Record<RelayStatusEnum, Step> = {
+  activating: {
+    title: 'Turning on relay...',
+    text: 'Relay is getting Turned ON, you can close the screen now',
+  },
+  deactivating: {
+    title: 'Turning off relay...',
+    text: 'Relay is getting Turned OFF, you can close the screen now',
+  },
+  off: {
+    title: 'Want to Turn ON Relay?',
+    text: warning,
+    button: 'Turn ON Relay',
+    nextStatus: 'activating',
+  },
+  on: {
+    title: 'Relay is Turned ON',
+    text: warning,
+    button: 'Turn OFF Relay',
+    nextStatus: 'deactivating',
+  },
+}

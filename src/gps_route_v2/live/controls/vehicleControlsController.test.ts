@@ -1,0 +1,137 @@
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
+import type { OBDResponseStatus } from '../../../core/enums'
+import { ToastService } from '../../../widgets/toastService'
+import { ChangeObdFeatureUseCase } from '../../api/useCases'
+import { launchContext } from '../../launchContext'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
+
+let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>
+let controls: VehicleControlsController
+const emitted: unknown[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  launchContext().vId = 1002
+  vi.spyOn(TrackingAnalytics, 'trackClick').mockReturnValue()
+  changeFeature = vi.spyOn(ChangeObdFeatureUseCase, 'call').mockResolvedValue('obdDone')
+  controls = new VehicleControlsController()
+  emitted.length = 0
+  controls.subscribe(state => emitted.push(state))
+  return () => {
+    controls.close()
+    vi.useRealTimers()
+  }
+})
+
+async function add(...events: VehicleControlsEvent[]) {
+  for (const event of events) controls.add(event)
+  await vi.advanceTimersByTimeAsync(0)
+}
+const told = (
+  statuses: Extract<VehicleControlsEvent, { kind: 'VehicleFeatureUpdate' }>['statuses'],
+): VehicleControlsEvent => ({ kind: 'VehicleFeatureUpdate', statuses })
+const statuses = () => Object.values(controls.features).map(({ status }) => status)
+const turnService = (on: boolean): VehicleControlsEvent => ({ kind: 'ToggleServiceMode', on })
+const lockAt = (speed: number): VehicleControlsEvent => ({ kind: 'ToggleEngineLock', speed })
+
+test('a command tells the state before it, and names the opened truck', async () => {
+  const days = [1, 2, 3, 7].map(day => day * 86_400)
+  await add({ kind: 'VehicleFeatureUpdate', statuses: {}, durations: days })
+  await add({ kind: 'PrepareServiceDays' }, { kind: 'SelectServiceDay', index: 2 })
+  expect(controls.canSubmit).toBe(false)
+  await add({ kind: 'SelectServiceDay', index: 3 }, turnService(true), lockAt(0))
+  await add(told({ service: 'on', alarm: 'on' }))
+  await add(turnService(true), turnService(false), { kind: 'ToggleSiren' }) // the first is outdated
+  expect(changeFeature.mock.calls.map(([request]) => request)).toEqual([
+    { vId: 1002, type: 'service', status: 'OFF', duration: 604_800 },
+    { vId: 1002, type: 'engine-lock', status: 'OFF' },
+    { vId: 1002, type: 'service', status: 'ON', duration: 0 },
+    { vId: 1002, type: 'siren', status: 'ON' },
+  ])
+})
+
+test('a command is pending until the truck is in its new state', async () => {
+  await add(told({ engine: 'off', alarm: 'on', service: 'off' }))
+  await add(lockAt(0), { kind: 'ToggleSiren' })
+  expect(statuses()).toEqual(['activating', 'deactivating', 'off'])
+  await add(told({ engine: 'off', alarm: 'off', service: 'off' })) // menus loaded for the siren
+  expect(statuses()).toEqual(['activating', 'off', 'off'])
+  await add(told({ engine: 'on' }))
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect(statuses()).toEqual(['on', 'off', 'off'])
+})
+
+test('after two minutes a command is lost; a newer one has its own two minutes', async () => {
+  await add(turnService(true), lockAt(0))
+  await vi.advanceTimersByTimeAsync(100_000)
+  await add(turnService(true))
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(statuses()).toEqual(['off', 'off', 'activating'])
+  expect(emitted.at(-1)).toEqual({ kind: 'VehicleControlsUpdated' })
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(statuses()).toEqual(['off', 'off', 'off'])
+  await add(told({ engine: 'on' })) // it followed after all
+  expect(statuses()).toEqual(['on', 'off', 'off'])
+})
+
+test('a command is under way from the tap on, but the engine locks only once it is accepted', async () => {
+  let answer = (_: OBDResponseStatus) => {}
+  changeFeature.mockImplementation(() => new Promise(resolve => (answer = resolve)))
+  await add(lockAt(0))
+  expect([controls.features.engine.status, controls.lockState]).toEqual(['activating', 'lock'])
+  answer('obdDone')
+  await add()
+  expect(controls.lockState).toBe('locking')
+
+  await add({ kind: 'ToggleSiren' }, told({ alarm: 'on' })) // the truck is faster than the answer
+  answer('obdNoInfo')
+  await add()
+  expect(controls.features.alarm.status).toBe('on')
+  expect(emitted).not.toContainEqual(expect.objectContaining({ kind: 'ObdCommandNoNetwork' }))
+})
+
+test('a call that is stuck is given up, so that it can not lock the engine minutes later', async () => {
+  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+    const end = new AbortController()
+    setTimeout(() => end.abort(), ms)
+    return end.signal
+  })
+  changeFeature.mockImplementation(
+    (_, patience) =>
+      new Promise((_, reject) => {
+        patience!.onabort = () => reject(patience!.reason)
+      }),
+  )
+  await add(lockAt(0))
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(controls.features.engine.status).toBe('off')
+  expect(toast).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  [30, 'locking'],
+  [30.5, 'tryToLock'],
+])('a lock at %d km/h with a limit of 30 is %s', async (speed, lockState) => {
+  await add(lockAt(speed))
+  expect(controls.lockState).toBe(lockState)
+})
+
+test('what was not accepted changes nothing, and the owner is told', async () => {
+  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+  vi.stubGlobal('reportError', vi.fn())
+  changeFeature.mockResolvedValueOnce('obdNoInfo')
+  await add(lockAt(0))
+  expect(emitted.at(-1)).toEqual({ kind: 'ObdCommandNoNetwork', feature: 'lock_engine' })
+
+  changeFeature.mockRejectedValueOnce(new Error('unreadable'))
+  await add(lockAt(0))
+  expect(toast).toHaveBeenCalledTimes(1)
+
+  launchContext().vId = null
+  await add(lockAt(0))
+  expect(toast).toHaveBeenCalledTimes(2)
+  expect(changeFeature).toHaveBeenCalledTimes(2)
+  expect(controls.lockState).toBe('lock')
+})

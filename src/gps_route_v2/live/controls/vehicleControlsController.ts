@@ -1,0 +1,207 @@
+import type {
+  BottomSheetObdEnum,
+  OBDResponseStatus,
+  ObdStatusEnum,
+  StatusEnum,
+} from '../../../core/enums'
+import { StateHolder } from '../../../toolkit/stateHolder'
+import { ToastService } from '../../../widgets/toastService'
+import type { ObdChangeRequest } from '../../api/deviceCommands'
+import { ChangeObdFeatureUseCase } from '../../api/useCases'
+import { launchContext } from '../../launchContext'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { ANSWER_MS, PendingCommand } from './pendingCommand'
+
+/** What the truck's device controls. The menus call the siren an alarm. */
+export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
+
+export type VehicleControlsEvent =
+  | { kind: 'PrepareServiceDays' | 'ToggleSiren' | 'ObdCommandTimedOut' }
+  /** What the owner was asked, as the truck may have changed meanwhile. */
+  | { kind: 'ToggleServiceMode'; on: boolean }
+  | { kind: 'SelectServiceDay'; index: number }
+  /** With the truck's speed in km/h. */
+  | { kind: 'ToggleEngineLock'; speed: number }
+  | {
+      kind: 'VehicleFeatureUpdate'
+      /** As the services tell them. */
+      statuses: Partial<Record<ObdFeatureKey, StatusEnum>>
+      /** km/h. */
+      speedLimit?: number
+      /** Seconds. */
+      durations?: number[]
+    }
+
+export type VehicleControlsState =
+  | { kind: 'VehicleControlsInitial' | 'VehicleControlsUpdated' | 'ServiceDaysShown' }
+  | { kind: 'ObdCommandNoNetwork'; feature: ObdFeature['name'] }
+
+const PATIENCE_MS = 120_000
+const DAY_SECONDS = 86_400
+/** Index of the choice that unfolds the others when there are many. */
+const MORE_DAYS = 2
+
+/** Engine lock, siren and service mode of the opened truck. */
+export class VehicleControlsController extends StateHolder<
+  VehicleControlsEvent,
+  VehicleControlsState
+> {
+  readonly features: Readonly<Record<ObdFeatureKey, ObdFeature>>
+  /** Above it an engine lock waits for the truck to slow down. km/h. */
+  speedLimit = 30
+  /** Index of the chosen time for service mode. */
+  selectedDay?: number
+  #days: { label: string; seconds: number }[] = []
+  #daysFolded = false
+  #lockWaits = false
+
+  constructor() {
+    super({ kind: 'VehicleControlsInitial' })
+    const onTimedOut = () => this.add({ kind: 'ObdCommandTimedOut' })
+    this.features = {
+      engine: new ObdFeature('lock_engine', 'engine-lock', onTimedOut),
+      alarm: new ObdFeature('siren', 'siren', onTimedOut),
+      service: new ObdFeature('service_mode', 'service', onTimedOut),
+    }
+  }
+
+  /** What the owner can do about the engine, or what he waits for. */
+  get lockState(): Exclude<ObdStatusEnum, 'locked'> {
+    const { isOn, command, isAccepted } = this.features.engine
+    if (isOn) return 'unlock'
+    if (!command.isPending || !isAccepted) return 'lock'
+    return this.#lockWaits ? 'tryToLock' : 'locking'
+  }
+
+  get shownDayLabels(): string[] {
+    const labels = this.#days.map(({ label }) => label)
+    return this.#daysFolded ? [...labels.slice(0, MORE_DAYS), '+ More days'] : labels
+  }
+
+  get canSubmit(): boolean {
+    return this.#days.length === 0 || this.selectedDay !== undefined
+  }
+
+  protected onEvent(event: VehicleControlsEvent) {
+    switch (event.kind) {
+      case 'VehicleFeatureUpdate':
+        this.#update(event)
+        return this.emit({ kind: 'VehicleControlsUpdated' })
+      case 'ObdCommandTimedOut':
+        return this.emit({ kind: 'VehicleControlsUpdated' })
+      case 'PrepareServiceDays':
+        this.#daysFolded = this.#days.length > MORE_DAYS + 1
+        this.selectedDay = undefined
+        return this.emit({ kind: 'ServiceDaysShown' })
+      case 'SelectServiceDay':
+        this.#selectDay(event.index)
+        return this.emit({ kind: 'ServiceDaysShown' })
+      case 'ToggleSiren':
+        return this.#toggle(this.features.alarm)
+      case 'ToggleServiceMode':
+        return this.#toggleServiceMode(event.on)
+      case 'ToggleEngineLock':
+        this.#lockWaits = event.speed > this.speedLimit
+        return this.#toggle(this.features.engine)
+    }
+  }
+
+  #update({
+    statuses,
+    speedLimit,
+    durations,
+  }: Extract<VehicleControlsEvent, { kind: 'VehicleFeatureUpdate' }>) {
+    for (const [key, status] of Object.entries(statuses))
+      this.features[key as ObdFeatureKey].learn(status)
+    this.speedLimit = speedLimit ?? this.speedLimit
+    this.#days = durations?.map(dayChoice) ?? this.#days
+  }
+
+  #selectDay(index: number) {
+    if (this.#daysFolded && index === MORE_DAYS) {
+      this.#daysFolded = false
+      this.selectedDay = undefined
+      return TrackingAnalytics.trackClick('bottom_sheet', 'more_days_view')
+    }
+    this.selectedDay = index
+    const day = this.#days[index]?.label
+    TrackingAnalytics.trackClick('bottom_sheet', 'days_click', { pairs: { day } })
+  }
+
+  #toggleServiceMode(on: boolean) {
+    const { service } = this.features
+    if (service.isOn === on) return
+    const chosen = on ? this.#days[this.selectedDay ?? -1] : undefined
+    const day = chosen?.label ?? '0'
+    TrackingAnalytics.trackClick('bottom_sheet', 'turn_on_click', { pairs: { day } })
+    return this.#toggle(service, chosen?.seconds ?? 0)
+  }
+
+  async #toggle(feature: ObdFeature, duration?: number) {
+    const status = feature.isOn ? 'ON' : 'OFF'
+    const stillCounts = feature.command.start()
+    feature.isAccepted = false
+    this.emit({ kind: 'VehicleControlsUpdated' })
+    const answer = await this.#send({ type: feature.type, status, duration })
+    if (!stillCounts()) return // the truck was faster
+    if (answer === 'obdDone') feature.isAccepted = true
+    else feature.command.end()
+    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: feature.name })
+    else this.emit({ kind: 'VehicleControlsUpdated' })
+  }
+
+  /** The owner learns of every failure. */
+  async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
+    const patience = AbortSignal.timeout(ANSWER_MS)
+    try {
+      const { vId } = launchContext()
+      if (vId === null) throw new Error('The host named no vehicle')
+      return await ChangeObdFeatureUseCase.call({ vId, ...request }, patience)
+    } catch (error) {
+      ToastService.show('Some error occurred!', 'center')
+      if (!patience.aborted) reportError(error)
+      return 'error'
+    }
+  }
+}
+
+const dayChoice = (seconds: number) => ({
+  label: `${Math.floor(seconds / DAY_SECONDS)} day`,
+  seconds,
+})
+
+/** One function of the device: what the services last told of it, and a command that may change it. */
+class ObdFeature {
+  known: 'off' | 'on' | 'turningOFF' = 'off'
+  readonly command: PendingCommand
+  /** Whether the services have passed the command on. */
+  isAccepted = false
+
+  constructor(
+    /** In analytics events. */
+    readonly name: 'lock_engine' | 'siren' | 'service_mode',
+    /** In commands. */
+    readonly type: ObdChangeRequest['type'],
+    onTimedOut: () => void,
+  ) {
+    this.command = new PendingCommand(PATIENCE_MS, onTimedOut)
+  }
+
+  /** Still on while it is being turned off. */
+  get isOn(): boolean {
+    return this.known !== 'off'
+  }
+
+  get status(): StatusEnum {
+    if (!this.command.isPending) return this.known
+    return this.isOn ? 'deactivating' : 'activating'
+  }
+
+  /** Any other state than before ends the command. */
+  learn(status: StatusEnum): void {
+    if (status !== 'on' && status !== 'off' && status !== 'turningOFF') return
+    if (status === this.known) return
+    this.known = status
+    this.command.end()
+  }
+}

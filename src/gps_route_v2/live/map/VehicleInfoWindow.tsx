@@ -1,0 +1,100 @@
+import { ChevronRight, X } from 'lucide-react'
+import { useState } from 'react'
+import { GpsHostBridge } from '../../../core/gpsHostBridge'
+import { useHolder } from '../../../toolkit/scope'
+import { AppButton } from '../../../widgets/AppButton'
+import type { RecommendedLocation } from '../../api/currentLocation'
+import { launchContext } from '../../launchContext'
+import { TitleCaseText } from '../../titleCase'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { BubblePointer } from './BubblePointer'
+import { EntryExitAlertButton } from './EntryExitAlertButton'
+import { LiveVehicleMapController } from './liveVehicleMapController'
+import { SpeedBadge } from './SpeedBadge'
+
+/**
+ * Stands over the truck: how fast it is and where. The owner may shorten it; that choice is kept.
+ * It is a layer of its own, or the browser would paint it at every step of a glide.
+ */
+export function VehicleInfoWindow({
+  address,
+  speed,
+  state,
+  city,
+  recommendation,
+  insideGeofence = false,
+}: {
+  address: string
+  speed: string
+  state: string
+  city: string
+  /** A place that the owner may want alerts for. */
+  recommendation?: RecommendedLocation
+  /** The geofence's own window tells where the truck is. */
+  insideGeofence?: boolean
+}) {
+  const live = useHolder(LiveVehicleMapController)
+  const [chosen, setChosen] = useState(() => launchContext().infoWindowExpanded)
+  const expanded = chosen || recommendation !== undefined
+
+  const choose = (expand: boolean) => {
+    setChosen(expand)
+    launchContext().infoWindowExpanded = expand
+    GpsHostBridge.setHostPreference('flutter_vd_info_window_state', String(expand))
+    TrackingAnalytics.trackClick('map_view', expand ? 'max_infobar_btn' : 'min_infobar_btn')
+  }
+
+  if (insideGeofence) {
+    return (
+      <div className="flex flex-col items-center">
+        <div className="rounded-8 bg-[#3a3a3a77] p-4">
+          <SpeedBadge speed={speed} />
+        </div>
+        <BubblePointer className="bg-[#3a3a3a77]" />
+      </div>
+    )
+  }
+  return (
+    <div className="flex w-252 flex-col items-center text-white">
+      {expanded && !recommendation && (
+        <AppButton.smallIcon
+          label="Show less"
+          className="mb-4 size-20 self-end rounded-12 bg-[#3a3a3a77]"
+          onTap={() => choose(false)}
+        >
+          <X size={14} />
+        </AppButton.smallIcon>
+      )}
+      <div
+        className={`w-full rounded-8 ${expanded ? 'bg-[#3a3a3a77] p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}
+      >
+        {expanded ? (
+          <div className="flex items-center gap-8">
+            <SpeedBadge speed={speed} />
+            <p className="medium14 grow">{TitleCaseText.toTitleCase(address)}</p>
+          </div>
+        ) : (
+          <AppButton className="w-full" aria-label="Show the address" onTap={() => choose(true)}>
+            <SpeedBadge speed={speed} />
+            <span className="medium14 grow truncate text-left">
+              {TitleCaseText.toTitleCase([city, state].filter(Boolean).join())}
+            </span>
+            <ChevronRight size={24} className="shrink-0" />
+          </AppButton>
+        )}
+        {recommendation && (
+          <>
+            <hr className="my-8 border-line/50" />
+            <EntryExitAlertButton
+              location={recommendation}
+              onSaved={({ name, position, radius }) =>
+                live.add({ kind: 'ShowGeofence', geofenceName: name, position, radius })
+              }
+            />
+          </>
+        )}
+      </div>
+      <BubblePointer className="bg-[#3a3a3a77]" />
+    </div>
+  )
+}

@@ -1,0 +1,233 @@
+import { endOfDay, getUnixTime, startOfDay } from 'date-fns'
+import { GpsHostBridge } from '../../../core/gpsHostBridge'
+import { answerOf, RestError } from '../../../core/rest/apiResult'
+import { read } from '../../../core/rest/kinds'
+import { sameFields } from '../../../core/rest/sameFields'
+import type { LatLng } from '../../../platform/map/mapObjects'
+import { StateHolder } from '../../../toolkit/stateHolder'
+import { CurrentLocation } from '../../api/currentLocation'
+import { GeofencePage } from '../../api/geofences'
+import { type ItineraryQuery, ItinerarySummary } from '../../api/itinerary'
+import { PathDetail } from '../../api/pathDetail'
+import {
+  FetchAllGeofencesUseCase,
+  FetchCurrentLocationUseCase,
+  FetchItineraryUseCase,
+  FetchPathDetailUseCase,
+} from '../../api/useCases'
+import { launchContext } from '../../launchContext'
+import { positionOf } from '../../positions'
+
+/** Radius in metres. */
+type ShownGeofence = {
+  geofenceName: string
+  typeText?: string | null
+  position: LatLng
+  radius: number
+}
+
+export type LiveVehicleMapEvent =
+  | {
+      kind:
+        | 'LoadTodayMapData'
+        | 'RefreshCurrentLocation'
+        | 'MapTypeTapped'
+        | 'TrafficViewTapped'
+        | 'ZoomTypeTapped'
+        | 'ToggleGeofenceVisibility'
+    }
+  | ({ kind: 'ShowGeofence' } & ShownGeofence)
+
+export type LiveVehicleMapControllerState =
+  | {
+      kind:
+        | 'LiveMapInitial'
+        | 'LiveMapLoading'
+        | 'LiveMapLoaded'
+        | 'LiveLocationRefreshed'
+        | 'MapTypeToggled'
+        | 'TrafficViewToggled'
+        | 'ZoomTypeToggled'
+    }
+  | { kind: 'GeofenceVisibilityChanged'; visible: boolean }
+  | ({ kind: 'GeofenceShown' } & ShownGeofence)
+
+const SHOWN_KEY = 'flutter_vd_toggle_geofence_state'
+const PROMPTED_KEY = 'flutter_vd_active_geofence_count_state'
+
+type Call = 'location' | 'itinerary' | 'path' | 'geofences'
+const dayCalls: Call[] = ['itinerary', 'path']
+/** A truck that drives on must not leave its line behind, nor show yesterday's. */
+const DAY_MS = 300_000
+
+/** What the live map shows: the truck, its day, and the owner's geofences. */
+export class LiveVehicleMapController extends StateHolder<
+  LiveVehicleMapEvent,
+  LiveVehicleMapControllerState
+> {
+  itinerary = read(ItinerarySummary, {})
+  pathDetail = read(PathDetail, {})
+  geofences = read(GeofencePage, {})
+  currentLocation = locationFromHost()
+  geofencesVisible = false
+  firstGeofencePrompt = true
+  #failed = new Set<Call>()
+  #catchingUp = false
+  /** Epoch milliseconds; never, where only the truck's place is asked for. */
+  #dayAskedAt = Infinity
+  #locationsAsked = 0
+  #locationAnswered = 0
+
+  constructor() {
+    super({ kind: 'LiveMapInitial' })
+  }
+
+  /** Something is missing or old because its latest call failed. The next refresh tries again. */
+  get isIncomplete(): boolean {
+    return this.#failed.size > 0
+  }
+
+  protected async onEvent(event: LiveVehicleMapEvent) {
+    switch (event.kind) {
+      case 'LoadTodayMapData':
+        this.emit({ kind: 'LiveMapLoading' })
+        await this.#fetch(['location', 'itinerary', 'path', 'geofences'])
+        return this.emit({ kind: 'LiveMapLoaded' })
+      case 'RefreshCurrentLocation':
+        await this.#fetch(['location'])
+        this.emit({ kind: 'LiveLocationRefreshed' })
+        return this.#catchUp()
+      case 'MapTypeTapped':
+        return this.emit({ kind: 'MapTypeToggled' })
+      case 'TrafficViewTapped':
+        return this.emit({ kind: 'TrafficViewToggled' })
+      case 'ZoomTypeTapped':
+        return this.emit({ kind: 'ZoomTypeToggled' })
+      case 'ToggleGeofenceVisibility':
+        this.geofencesVisible = !this.geofencesVisible
+        return this.emit({ kind: 'GeofenceVisibilityChanged', visible: this.geofencesVisible })
+      case 'ShowGeofence':
+        this.#addGeofence(event)
+        return this.emit({ ...event, kind: 'GeofenceShown' })
+    }
+  }
+
+  protected override isSame(
+    next: LiveVehicleMapControllerState,
+    current: LiveVehicleMapControllerState,
+  ) {
+    if (next.kind !== 'GeofenceShown' || current.kind !== 'GeofenceShown') return next === current
+    const sameRest = sameFields({ ...next, position: null }, { ...current, position: null })
+    return sameRest && sameFields(next.position, current.position)
+  }
+
+  /** Loads what is still missing, and the day as it is by now. */
+  async #catchUp() {
+    const isOld = Date.now() - this.#dayAskedAt > DAY_MS
+    const calls = new Set([...this.#failed, ...(isOld ? dayCalls : [])])
+    calls.delete('location')
+    if (calls.size === 0 || this.#catchingUp) return
+    this.#catchingUp = true
+    await this.#fetch([...calls])
+    this.#catchingUp = false
+    this.emit({ kind: 'LiveMapLoaded' })
+  }
+
+  /** A call that fails leaves what is shown as it is. */
+  async #fetch(calls: Call[]) {
+    const fetchOne = async (call: Call) => {
+      try {
+        await this.#calls[call]()
+        this.#failed.delete(call)
+      } catch (error) {
+        const isNews = !this.#failed.has(call) && !(error instanceof RestError)
+        if (isNews && !this.closed.aborted) reportError(error)
+        this.#failed.add(call)
+      }
+    }
+    if (calls.includes('path')) this.#dayAskedAt = Date.now()
+    await Promise.all(calls.map(fetchOne))
+  }
+
+  #calls: Record<Call, () => Promise<void>> = {
+    location: async () => {
+      const asked = ++this.#locationsAsked
+      const answer = answerOf(await FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
+      if (!answer || asked < this.#locationAnswered) return // a newer one came first
+      this.#locationAnswered = asked
+      // Without a position the truck is where it was.
+      const latLngDTO = positionOf(answer.latLngDTO)
+        ? answer.latLngDTO
+        : this.currentLocation.latLngDTO
+      this.currentLocation = { ...answer, latLngDTO }
+    },
+    itinerary: async () => {
+      const answer = answerOf(await FetchItineraryUseCase.call(today(), this.closed))
+      this.itinerary = answer ?? this.itinerary
+    },
+    path: async () => {
+      const answer = answerOf(await FetchPathDetailUseCase.call(today(), this.closed))
+      this.pathDetail = answer ?? this.pathDetail
+    },
+    geofences: async () => {
+      const answer = answerOf(await FetchAllGeofencesUseCase.call(this.closed))
+      if (!answer) return
+      await this.#settleVisibility(answer.totalCount)
+      this.geofences = answer
+    },
+  }
+
+  async #settleVisibility(count: number | null) {
+    const [prompted, shown] = await Promise.all([
+      GpsHostBridge.getHostPreference(PROMPTED_KEY),
+      GpsHostBridge.getHostPreference(SHOWN_KEY),
+    ])
+    this.firstGeofencePrompt = !prompted
+    // With few geofences there is no switch to show hidden ones again.
+    this.geofencesVisible = !prompted || shown !== 'false' || !hasGeofenceSwitch(count)
+    if (!prompted) GpsHostBridge.setHostPreference(PROMPTED_KEY, 'true')
+    if (!prompted || !shown) GpsHostBridge.setHostPreference(SHOWN_KEY, 'true')
+  }
+
+  /** Geofences are told apart by name. */
+  #addGeofence({ geofenceName: name, typeText: type = null, position, radius }: ShownGeofence) {
+    const { geofences } = this.geofences
+    const added = { name, type, radius, address: '', centerLocation: [position.lng, position.lat] }
+    this.geofences = {
+      ...this.geofences,
+      geofences: [...geofences.filter(fence => fence.name !== name), added],
+    }
+  }
+}
+
+/** Only with many geofences can the owner hide them. */
+export function hasGeofenceSwitch(count: number | null): count is number {
+  return count !== null && count >= launchContext().getGeofenceMarkerLimit
+}
+
+/** Until the service answers, the truck is where the host saw it. */
+function locationFromHost(): CurrentLocation {
+  const { position, addr, city, state, speed, mode, angle } = launchContext()
+  return read(CurrentLocation, {
+    latLngDTO: { ...position, addr, city, state },
+    speed,
+    mode,
+    angle,
+  })
+}
+
+function today(): ItineraryQuery {
+  const now = new Date()
+  return {
+    vehicleId: vehicleId(),
+    fromTime: getUnixTime(startOfDay(now)),
+    toTime: getUnixTime(endOfDay(now)),
+    showGeofenceData: true,
+  }
+}
+
+function vehicleId(): number {
+  const { vId } = launchContext()
+  if (vId === null) throw new Error('The host named no vehicle')
+  return vId
+}

@@ -1,0 +1,64 @@
+import { Cpu, Phone, UserPlus } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useNavigator, usePage } from '../../../toolkit/navigator'
+import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { AppButton } from '../../../widgets/AppButton'
+import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { ToastService } from '../../../widgets/toastService'
+import { launchContext } from '../../launchContext'
+import { TrackingAnalytics } from '../../trackingAnalytics'
+import { DriverContact } from '../card/driverContact'
+import { DriverDetailsController } from '../card/driverDetailsController'
+import { VehicleScreenLinks } from './vehicleScreenLinks'
+
+/** Closes by itself when the truck's details are looked up anew: the owner has added a driver. */
+export function MoreOptionsPopup() {
+  const page = usePage()
+  const navigator = useNavigator()
+  const details = useHolder(DriverDetailsController)
+  useHolderState(details)
+  useHolderListener(details, (next, previous) => {
+    if (next.kind === 'DriverDetailsLoading' && previous.kind === 'DriverDetailsLoaded')
+      page.close()
+  })
+  const { vId, drvNo } = launchContext().currentVehicle
+  const isMissing = vId !== null && drvNo === null
+
+  const openDriver = () => {
+    if (vId === null) return ToastService.show('Driver details are not available yet')
+    if (drvNo) DriverContact.showDriverDialog(navigator)
+    else VehicleScreenLinks.openAddDriver()
+    track(drvNo ? 'call_driver_btn' : 'add_driver_btn')
+  }
+  return (
+    <CloseableBottomSheet onClose={() => track('cross_btn')}>
+      <h2 className="medium18 px-16 pt-24">More options</h2>
+      <div className="grid grid-cols-3 px-8 py-24">
+        <Option
+          label="GPS  details"
+          icon={<Cpu size={24} />}
+          onTap={() => {
+            VehicleScreenLinks.openGpsSubscription()
+            track('gps_details_btn')
+          }}
+        />
+        <Option
+          label={isMissing ? 'Add driver' : 'Call driver'}
+          icon={isMissing ? <UserPlus size={24} /> : <Phone size={24} />}
+          onTap={openDriver}
+        />
+      </div>
+    </CloseableBottomSheet>
+  )
+}
+
+const track = (event: string) => TrackingAnalytics.trackClick('options_pop_up', event)
+
+function Option({ label, icon, onTap }: { label: string; icon: ReactNode; onTap: () => void }) {
+  return (
+    <AppButton className="medium14 min-h-90 flex-col gap-8 text-ink" onTap={onTap}>
+      <span className="flex size-48 items-center justify-center rounded-full bg-page">{icon}</span>
+      <span className="whitespace-pre-wrap">{label}</span>
+    </AppButton>
+  )
+}

@@ -1,0 +1,31 @@
+import { CirclePlay } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { launchContext } from '../../launchContext'
+
+/** Looks like a button; the area around it takes the taps. */
+export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) {
+  return (
+    <div
+      className={`medium12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] bg-white px-8 whitespace-nowrap text-brand shadow-md transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
+    >
+      <CirclePlay size={24} className="shrink-0" aria-hidden />
+      {!collapsed && 'Play Route'}
+    </div>
+  )
+}
+
+/** Shrinks to its picture after three seconds, once for each start of the module. */
+export function PlayRouteExpandingButton() {
+  const [collapsed, setCollapsed] = useState(() => collapsedIn === launchContext())
+  useEffect(() => {
+    if (collapsed) return
+    const timer = setTimeout(() => {
+      collapsedIn = launchContext()
+      setCollapsed(true)
+    }, 3000)
+    return () => clearTimeout(timer)
+  }, [collapsed])
+  return <PlayRouteButton collapsed={collapsed} />
+}
+
+let collapsedIn: ReturnType<typeof launchContext> | undefined

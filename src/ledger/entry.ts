@@ -1,0 +1,1 @@
+export { unbuiltModule as default } from '../widgets/UnbuiltPage'

@@ -1,0 +1,76 @@
+import { StateHolder } from './stateHolder'
+
+/** The states of one question, or of one thing to save. `Done` is the name of its success. */
+export type RequestState<Name extends string, Done extends string, Answer> =
+  | { kind: `${Name}Initial` | `${Name}Loading` }
+  | { kind: Done; data: Answer }
+  | { kind: `${Name}Failed`; error: unknown }
+
+type Call<Query, Answer> = (query: Query, closed: AbortSignal) => Promise<Answer>
+type Request<Query> = { query: Query } | 'reset'
+
+/**
+ * A holder that asks a service. The latest question counts, and its answer ends with the screen.
+ *
+ *     export class ReviewsController extends loads('Reviews', fetchReviews) {}
+ */
+export const loads = <Name extends string, Query, Answer>(name: Name, ask: Call<Query, Answer>) =>
+  requests(name, `${name}Loaded` as const, ask, false)
+
+/**
+ * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
+ * What was sent arrives although the screen has gone.
+ *
+ *     export class AddPartyController extends saves('AddParty', 'PartyAdded', addParty) {}
+ */
+export const saves = <Name extends string, Done extends string, Query, Answer>(
+  name: Name,
+  done: Done,
+  send: (query: Query) => Promise<Answer>,
+) => requests(name, done, send, true)
+
+function requests<Name extends string, Done extends string, Query, Answer>(
+  name: Name,
+  done: Done,
+  call: Call<Query, Answer>,
+  oneAtATime: boolean,
+) {
+  type State = RequestState<Name, Done, Answer>
+  const initial = { kind: `${name}Initial` } as State
+  return class extends StateHolder<Request<Query>, State> {
+    #running = 0
+
+    constructor() {
+      super(initial)
+    }
+
+    /** Asks, or saves, with these values. */
+    send(query: Query): void {
+      this.add({ query })
+    }
+
+    /** Forgets the last answer, also one that is still to come. */
+    reset(): void {
+      this.add('reset')
+    }
+
+    protected async onEvent(event: Request<Query>) {
+      if (event === 'reset') {
+        this.newRequest()
+        return this.emit(initial)
+      }
+      if (oneAtATime && this.#running > 0) return
+      const isLatest = this.newRequest()
+      this.#running++
+      this.emit({ kind: `${name}Loading` } as State)
+      try {
+        const data = await call(event.query, this.closed)
+        if (isLatest()) this.emit({ kind: done, data } as State)
+      } catch (error) {
+        if (isLatest()) this.emit({ kind: `${name}Failed`, error } as State)
+      } finally {
+        this.#running--
+      }
+    }
+  }
+}
