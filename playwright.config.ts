@@ -29,7 +29,7 @@ export default defineConfig({
     },
   },
   webServer: {
-    command: 'node scripts/start.mjs --still',
+    command: 'node scripts/testServer.mjs',
     url: address,
     stdout: 'ignore',
   },

@@ -71,7 +71,7 @@ async function openBooking(page: Page) {
   const { phone, host } = await openModule(page, 'khata') // any module readies the page
   await expect(phone.getByText('not built yet')).toBeVisible()
   await phone.locator('body').evaluate(async () => {
-    const { openBooking } = await import(/* @vite-ignore */ `${'/e2e/pages/confirmLocation.tsx'}`)
+    const { openBooking } = await import(/* @vite-ignore */ `${'/e2e/inSystem/confirmLocation.js'}`)
     await openBooking()
   })
   const chooseArea = () => phone.getByRole('button', { name: 'Choose the area' }).click()

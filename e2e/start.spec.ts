@@ -64,7 +64,7 @@ test('the module asked for last is shown, also when an earlier one starts slowly
 
 test('until the first scripts have come, the owner can try again or go back', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
-  const stage = '**/src/stage.tsx*'
+  const stage = '**/assets/stage-*.js'
   await page.route(stage, route => route.abort())
   await host.routeTo('khata')
   const retry = phone.getByRole('button', { name: 'Retry' })

@@ -2,7 +2,14 @@ import { execFileSync, spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+/** The first has no windows, which takes less time. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+]
 
 /** The machine's own browser; without one the test library takes its own. */
 export function findChromium() {
@@ -25,7 +32,7 @@ function installSystemPackage() {
     const [program, ...rest] = [...asRoot, 'apt-get', ...args]
     return spawnSync(program, rest, { stdio: 'inherit' }).status === 0
   }
-  return apt('update') && apt('install', '--yes', '--no-install-recommends', 'chromium')
+  return apt('update') && apt('install', '--yes', '--no-install-recommends', NAMES[0])
 }
 
 function isProgram(path) {

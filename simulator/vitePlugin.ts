@@ -1,5 +1,5 @@
 import { getRequestListener } from '@hono/node-server'
-import { type Connect, createServer, loadEnv, type Plugin, type ViteDevServer } from 'vite'
+import { type Connect, loadEnv, type Plugin, runnerImport } from 'vite'
 
 /** Serves the simulated host at "/" and the stand-in services beside the system. */
 export function simulator(): Plugin {
@@ -20,7 +20,8 @@ export function simulator(): Plugin {
     },
 
     configureServer(server) {
-      server.middlewares.use(servicesOf(server))
+      const load = () => server.ssrLoadModule('/simulator/services/index.ts') as Promise<Services>
+      server.middlewares.use(answerWith(load))
       server.middlewares.use(simulatorAtRoot)
     },
 
@@ -32,20 +33,10 @@ export function simulator(): Plugin {
       return []
     },
 
-    /** The build holds no simulator, so a development server beside it serves that page. */
-    async configurePreviewServer({ middlewares, httpServer, config }) {
-      const simulator = await createServer({
-        root: config.root,
-        configFile: config.configFile,
-        cacheDir: 'node_modules/.vite-simulator',
-        server: { middlewareMode: true, ws: { server: httpServer } },
-      })
-      httpServer.on('close', () => simulator.close())
-      middlewares.use((request, response, next) => {
-        const forSimulator = ofServices.test(request.url!) || ofSimulatorPage.test(request.url!)
-        if (forSimulator) simulator.middlewares(request, response, next)
-        else next()
-      })
+    async configurePreviewServer({ middlewares }) {
+      const { module } = await runnerImport<Services>('./simulator/services/index.ts')
+      middlewares.use(answerWith(async () => module))
+      middlewares.use(simulatorAtRoot)
     },
   }
 }
@@ -63,16 +54,17 @@ export function simulatorSettings(port: number | string) {
   }
 }
 
+type Services = typeof import('./services')
+
 const ofServices = /^\/(services|control|api|static-content|map)\//
-const ofSimulatorPage = /^\/(\?|$|@|(simulator|src|node_modules)\/)/
 
 /** An edit of the services makes them anew, with new fleets. */
-function servicesOf(server: ViteDevServer): Connect.NextHandleFunction {
-  let running: typeof import('./services').createServices | undefined
+function answerWith(load: () => Promise<Services>): Connect.NextHandleFunction {
+  let running: Services['createServices'] | undefined
   let listener: ReturnType<typeof getRequestListener>
   return async (request, response, next) => {
     if (!ofServices.test(request.url!)) return next()
-    const { createServices } = await server.ssrLoadModule('/simulator/services/index.ts')
+    const { createServices } = await load()
     if (createServices !== running) {
       running = createServices
       listener = getRequestListener(createServices().fetch)

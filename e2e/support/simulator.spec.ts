@@ -90,7 +90,7 @@ test('the phone answers the plugins of the page', async ({ page }) => {
   const { phone, host } = await openSystem(page)
   const app = phone.locator('body')
   await app.evaluate(async () => {
-    const { registerPlugin } = await import(/* @vite-ignore */ `${'/@id/@capacitor/core'}`)
+    const { registerPlugin } = await import(/* @vite-ignore */ `${'/e2e/inSystem/channels.js'}`)
     const seen: unknown[] = []
     Object.assign(window, { seen })
     for (const name of ['Network', 'Share', 'Geolocation', 'AppLauncher', 'NativeSettings'])
@@ -136,7 +136,7 @@ async function openSystem(page: Parameters<typeof openSimulator>[0]) {
   const ask = (method: string, args: unknown = null) =>
     opened.phone.locator('body').evaluate(
       async (_, [method, args]) => {
-        const { MethodChannel } = await import(/* @vite-ignore */ `${'/src/core/hostChannel.ts'}`)
+        const { MethodChannel } = await import(/* @vite-ignore */ `${'/e2e/inSystem/channels.js'}`)
         return MethodChannel.named('COMMUNICATION_WITH_NATIVE_APP').invoke(method, args)
       },
       [method, args] as const,

@@ -1,0 +1,2 @@
+export { registerPlugin } from '@capacitor/core'
+export { MethodChannel } from '../../src/core/hostChannel'
