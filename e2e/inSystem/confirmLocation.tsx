@@ -32,7 +32,7 @@ function BookingPage() {
   }
   return (
     <main className="absolute inset-0 bg-white p-24">
-      <button type="button" className="medium16" onClick={chooseArea}>
+      <button type="button" className="medium-16" onClick={chooseArea}>
         Choose the area
       </button>
       <p data-testid="address">{booking.address}</p>

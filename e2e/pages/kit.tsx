@@ -83,10 +83,10 @@ function Kit() {
         />
         <output>{`Phone ${phone}, address ${name}, ${taps} late taps`}</output>
         <div className="flex gap-8">
-          <button type="button" aria-pressed className="option-tile medium14 px-12 py-8">
+          <button type="button" aria-pressed className="option-tile medium-14 px-12 py-8">
             Chosen
           </button>
-          <button type="button" className="option-tile medium14 px-12 py-8">
+          <button type="button" className="option-tile medium-14 px-12 py-8">
             Other
           </button>
         </div>
@@ -130,7 +130,7 @@ function Kit() {
             }}
           />
         </div>
-        <p className="medium16">தமிழ் తెలుగు ગુજરાતી বাংলা ಕನ್ನಡ हिन्दी ₹ 1,23,456</p>
+        <p className="medium-16">தமிழ் తెలుగు ગુજરાતી বাংলা ಕನ್ನಡ हिन्दी ₹ 1,23,456</p>
       </div>
       {loading && <BlockingLoader />}
     </PageFrame>
@@ -165,7 +165,7 @@ function LongSheet() {
     <CloseableBottomSheet>
       <ol className="p-16">
         {Array.from({ length: 60 }, (_, i) => (
-          <li key={String(i)} className="medium16 py-8">{`Truck ${i + 1}`}</li>
+          <li key={String(i)} className="medium-16 py-8">{`Truck ${i + 1}`}</li>
         ))}
       </ol>
     </CloseableBottomSheet>
@@ -180,7 +180,7 @@ function GrowingSheet() {
       <div className="flex flex-col gap-12 p-16">
         <FilteredInput value={note} onChanged={setNote} placeholder="Note" lines={2} />
         {Array.from({ length: lines }, (_, i) => (
-          <p key={String(i)} className="medium16">{`Line ${i + 1}`}</p>
+          <p key={String(i)} className="medium-16">{`Line ${i + 1}`}</p>
         ))}
         <AppButton.filled label="Grow" onTap={() => setLines(lines + 6)} />
       </div>

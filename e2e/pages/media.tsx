@@ -56,7 +56,7 @@ function Media() {
       />
       <div data-testid="slide" className="my-16 h-120 overflow-hidden rounded-8">
         <PinchZoomView>
-          <div className="medium16 flex size-full items-center justify-center bg-amber">Truck</div>
+          <div className="medium-16 flex size-full items-center justify-center bg-amber">Truck</div>
         </PinchZoomView>
       </div>
       <div className="relative grid grid-cols-4 items-center gap-16">

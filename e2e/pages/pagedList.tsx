@@ -78,13 +78,13 @@ createRoot(document.getElementById('app')!).render(
           <article className="mb-12 flex gap-12 rounded-8 border border-edge bg-white p-16">
             <span className="size-40 shrink-0 rounded-full bg-brand-soft" />
             <div className="min-w-0 grow">
-              <h2 className="medium16">{name}</h2>
-              <p className="regular12 text-muted">{address}</p>
+              <h2 className="medium-16">{name}</h2>
+              <p className="regular-12 text-muted">{address}</p>
               <div className="mt-8 flex gap-8">
-                <button type="button" className="option-tile medium12 px-12 py-4">
+                <button type="button" className="option-tile medium-12 px-12 py-4">
                   Edit
                 </button>
-                <button type="button" className="option-tile medium12 px-12 py-4">
+                <button type="button" className="option-tile medium-12 px-12 py-4">
                   Delete
                 </button>
               </div>

@@ -54,7 +54,7 @@ function PanelHarness() {
       onClosed={tell('closed')}
       above={
         <div className="mb-12 ml-16 flex w-fit gap-8">
-          <button type="button" className="option-tile medium14 px-12 py-8" onClick={tell('chip')}>
+          <button type="button" className="option-tile medium-14 px-12 py-8" onClick={tell('chip')}>
             Share location
           </button>
         </div>
@@ -80,7 +80,7 @@ function PanelHarness() {
         <button
           key={String(i)}
           type="button"
-          className="medium14 block h-56 w-full border-b border-edge px-16 text-left"
+          className="medium-14 block h-56 w-full border-b border-edge px-16 text-left"
           onClick={tell(`row ${i + 1}`)}
         >
           Place {i + 1}

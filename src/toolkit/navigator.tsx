@@ -339,10 +339,10 @@ class BrokenPageGuard extends Component<{ close: () => void; children: ReactNode
     if (!this.state.broken) return this.props.children
     return (
       <div className="absolute inset-0 flex flex-col items-center justify-center gap-16 bg-white p-24 text-center">
-        <p className="medium16">Some error occurred!</p>
+        <p className="medium-16">Some error occurred!</p>
         <button
           type="button"
-          className="medium16 min-h-48 px-24 text-brand"
+          className="medium-16 min-h-48 px-24 text-brand"
           onClick={this.props.close}
         >
           Go back

@@ -24,7 +24,7 @@ export function AppBar({ title, onBack, children, className = 'bg-white' }: AppB
       >
         <ArrowLeft size={24} />
       </button>
-      {title ? <h1 className="medium18 min-w-0 grow">{title}</h1> : <div className="grow" />}
+      {title ? <h1 className="medium-18 min-w-0 grow">{title}</h1> : <div className="grow" />}
       {children}
     </header>
   )

@@ -29,7 +29,7 @@ export function CenteredDialog({ title, children, actions }: CenteredDialogProps
       onKeyDown={event => event.key === 'Escape' && dismiss()}
     >
       <div className="m-24 flex max-h-[calc(100%-48px)] w-full max-w-320 flex-col gap-16 overflow-y-auto rounded-12 bg-white p-24">
-        <h2 id={titleId} className="medium18">
+        <h2 id={titleId} className="medium-18">
           {title}
         </h2>
         {children}
@@ -45,7 +45,7 @@ export function DialogButton({ label, onTap }: { label: string; onTap?: () => vo
   return (
     <button
       type="button"
-      className="medium16 min-h-48 px-16 text-brand"
+      className="medium-16 min-h-48 px-16 text-brand"
       onClick={() => {
         page.close()
         onTap?.()

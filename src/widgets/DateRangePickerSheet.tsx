@@ -47,7 +47,7 @@ export function DateRangePickerSheet({
 
   return (
     <div className="flex h-full flex-col">
-      {title && <h2 className="semiBold16 p-16">{title}</h2>}
+      {title && <h2 className="semiBold-16 p-16">{title}</h2>}
       <DateTimeRows
         picked={picked}
         rangeMode={rangeMode}

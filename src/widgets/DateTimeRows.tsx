@@ -60,7 +60,7 @@ function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTime
     )
   }
   return (
-    <div className="medium14 flex items-center gap-12">
+    <div className="medium-14 flex items-center gap-12">
       {label && <span className="w-70 shrink-0">{label}</span>}
       <div className={box}>
         {format(moment, 'dd MMM, yy')}

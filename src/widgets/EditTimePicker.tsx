@@ -16,7 +16,7 @@ export function EditTimePicker({ onDone }: { onDone: (moment: Date) => void }) {
   const [half, setHalf] = useState(opened.getHours() < 12 ? 0 : 1)
   return (
     <div className="flex min-h-full flex-col gap-8 p-16">
-      <h2 className="semiBold16">Edit time</h2>
+      <h2 className="semiBold-16">Edit time</h2>
       <div className="my-auto flex justify-center gap-16">
         <Wheel label="Hours" items={hours} initial={hour} onPick={setHour} />
         <PickerDivider height={200} />
@@ -56,7 +56,7 @@ function Wheel(wheel: WheelProps) {
   return (
     <div className="flex flex-col items-center">
       <SnapWheel {...wheel} rows={5} step={3} width={40} />
-      <span className="regular12">{wheel.label}</span>
+      <span className="regular-12">{wheel.label}</span>
     </div>
   )
 }

@@ -14,7 +14,7 @@ export function LoadView({ onRetry, message = 'Some error occurred!' }: LoadView
     <div className="flex h-full min-h-96 [content-visibility:auto] flex-col items-center justify-center gap-16 p-24 text-center">
       {onRetry ? (
         <>
-          <p className="medium16">{message}</p>
+          <p className="medium-16">{message}</p>
           <AppButton.outlined label="Retry" onTap={onRetry} className="w-auto px-24" />
         </>
       ) : (

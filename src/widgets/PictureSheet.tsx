@@ -30,8 +30,8 @@ export function PictureSheet({
         className={`flex flex-col items-center px-16 pb-24 text-center ${badge ? 'pt-40' : 'pt-24'}`}
       >
         {picture && <div className="mb-16">{picture}</div>}
-        <h2 className="medium18">{title}</h2>
-        {text && <p className="regular16 mt-8">{text}</p>}
+        <h2 className="medium-18">{title}</h2>
+        {text && <p className="regular-16 mt-8">{text}</p>}
         {children && <div className="mt-32 flex w-full gap-16 *:flex-1">{children}</div>}
       </div>
     </CloseableBottomSheet>

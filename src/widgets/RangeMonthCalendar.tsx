@@ -98,7 +98,7 @@ export function RangeMonthCalendar({
             style={{ top }}
           >
             <div className="border-t border-line pt-16" />
-            <h2 className="medium16 sticky top-0 mb-16 bg-white px-16 py-8">
+            <h2 className="medium-16 sticky top-0 mb-16 bg-white px-16 py-8">
               {format(months[index]!, 'MMMM yyyy')}
             </h2>
             <div className="grid grid-cols-7 gap-y-8">
@@ -110,7 +110,7 @@ export function RangeMonthCalendar({
                   aria-pressed={day >= chosen.start && day <= chosen.end}
                   disabled={day < limits.start || day > limits.end}
                   tabIndex={isSameDay(day, current) ? 0 : -1}
-                  className={`medium14 min-h-40 w-full max-w-48 justify-self-center ${lookOf(day, chosen, limits)}`}
+                  className={`medium-14 min-h-40 w-full max-w-48 justify-self-center ${lookOf(day, chosen, limits)}`}
                   style={{ gridColumnStart: getDay(day) + 1 }}
                   onFocus={() => setCurrent(day)}
                   onClick={() => onDayTapped(day)}

@@ -106,7 +106,7 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
         <div
           key={item}
           data-item={item}
-          className={`medium16 absolute inset-x-0 flex items-center justify-center rounded-6 border ${item === middle ? 'border-brand bg-brand-soft text-brand' : 'border-transparent text-faint'}`}
+          className={`medium-16 absolute inset-x-0 flex items-center justify-center rounded-6 border ${item === middle ? 'border-brand bg-brand-soft text-brand' : 'border-transparent text-faint'}`}
           style={{
             height: ITEM,
             transform: `translateY(${(item + rowsAbove) * ITEM - offset}px)`,

@@ -15,7 +15,7 @@ export function ToastMessageRow({
       ) : (
         <img src={successIcon} alt="" className="size-16" />
       )}
-      <span className="regular14 truncate">{message}</span>
+      <span className="regular-14 truncate">{message}</span>
     </div>
   )
 }

@@ -9,10 +9,10 @@ export function UnbuiltPage() {
   const page = usePage()
   return (
     <main className="absolute inset-0 flex flex-col items-center justify-center gap-16 bg-white p-24 text-center">
-      <p className="medium16">This part of the app is not built yet.</p>
+      <p className="medium-16">This part of the app is not built yet.</p>
       <button
         type="button"
-        className="medium16 min-h-48 px-24 text-brand"
+        className="medium-16 min-h-48 px-24 text-brand"
         onClick={() => page.close()}
       >
         Go back

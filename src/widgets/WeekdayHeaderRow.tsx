@@ -5,7 +5,7 @@ export function WeekdayHeaderRow() {
   return (
     <div
       aria-hidden
-      className="medium14 grid shrink-0 grid-cols-7 border-y border-line py-8 text-center text-faint"
+      className="medium-14 grid shrink-0 grid-cols-7 border-y border-line py-8 text-center text-faint"
     >
       {DateTimeHelper.weekdayShortNames.map(name => (
         <span key={name}>{name}</span>

@@ -23,7 +23,7 @@ const LocationPermissionHelper = {
         {settings && hasPlugin('NativeSettings') && (
           <button
             type="button"
-            className="medium14 pointer-events-auto -my-14 min-h-48 shrink-0 text-[#7fb2ff]"
+            className="medium-14 pointer-events-auto -my-14 min-h-48 shrink-0 text-[#7fb2ff]"
             onClick={() => {
               hideSnackBar()
               void openSettings(settings)

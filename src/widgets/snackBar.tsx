@@ -9,7 +9,7 @@ export function showSnackBar(content: ReactNode): void {
   removeShown = showOverlay(
     <div
       role="alert"
-      className="regular14 absolute inset-x-16 bottom-16 rounded-6 bg-dark px-16 py-14 text-white"
+      className="regular-14 absolute inset-x-16 bottom-16 rounded-6 bg-dark px-16 py-14 text-white"
     >
       {content}
     </div>,

@@ -19,7 +19,7 @@ export const ToastService = {
       >
         <p
           role="alert"
-          className={`flex min-h-48 grow items-center justify-center rounded-6 px-16 py-8 text-center text-white ${place ? 'regular16 bg-black' : 'regular12 bg-dark'}`}
+          className={`flex min-h-48 grow items-center justify-center rounded-6 px-16 py-8 text-center text-white ${place ? 'regular-16 bg-black' : 'regular-12 bg-dark'}`}
         >
           {message}
         </p>

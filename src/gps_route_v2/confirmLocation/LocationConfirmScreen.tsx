@@ -72,7 +72,7 @@ export function LocationConfirmScreen({ booking }: { booking: VisitBooking }) {
           <AppButton
             label="Use current location"
             leading={<LocateFixed size={20} />}
-            className="medium14 min-h-56 shrink-0 justify-start rounded-none border-b border-line px-16 text-brand"
+            className="medium-14 min-h-56 shrink-0 justify-start rounded-none border-b border-line px-16 text-brand"
             onTap={locating ? undefined : () => void locate()}
           />
         </>
@@ -98,8 +98,8 @@ export function LocationConfirmScreen({ booking }: { booking: VisitBooking }) {
               choose(address ?? '')
             }}
           >
-            <span className="medium14">{city}</span>
-            <span className="regular14 text-muted">{address}</span>
+            <span className="medium-14">{city}</span>
+            <span className="regular-14 text-muted">{address}</span>
           </AppButton>
         ))
       )}

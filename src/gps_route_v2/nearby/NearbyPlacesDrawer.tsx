@@ -63,7 +63,7 @@ function PlaceRow({
   return (
     <li className="border-b border-edge px-16 py-12">
       <div className="flex items-start gap-18">
-        <h2 className="medium16 mr-21 min-w-0 grow wrap-anywhere">{title}</h2>
+        <h2 className="medium-16 mr-21 min-w-0 grow wrap-anywhere">{title}</h2>
         <AppButton.smallIcon
           label={`Navigate to ${title}`}
           className={roundButton}
@@ -79,7 +79,7 @@ function PlaceRow({
           <Share2 size={16} />
         </AppButton.smallIcon>
       </div>
-      <p className="regular14 mt-4 mr-72 text-muted">{TitleCaseText.toTitleCase(subtitle)}</p>
+      <p className="regular-14 mt-4 mr-72 text-muted">{TitleCaseText.toTitleCase(subtitle)}</p>
     </li>
   )
 }

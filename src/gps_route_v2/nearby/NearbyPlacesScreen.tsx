@@ -35,7 +35,7 @@ export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum 
           <Neighbourhood screenType={screenType} truck={truck} />
         </Provide>
       ) : (
-        <p className="medium16 flex h-full items-center justify-center p-24 text-center">
+        <p className="medium-16 flex h-full items-center justify-center p-24 text-center">
           Vehicle location is not available
         </p>
       )}

@@ -25,7 +25,7 @@ export function ShareLocationTillScreen() {
     <PageFrame
       appBar={
         <AppBar
-          title={<span className="bold18">Share truck location till</span>}
+          title={<span className="bold-18">Share truck location till</span>}
           className="min-h-64 bg-white"
           onBack={() => leaveWith(null)}
         />

@@ -95,10 +95,10 @@ function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: Safety
       >
         <SafetyScoreGauge score={score.driver_score} zone={zone} size="small" />
         <span className="min-w-0 grow">
-          <span className="medium18 block wrap-anywhere">{vehicleNumber ?? '-'}</span>
+          <span className="medium-18 block wrap-anywhere">{vehicleNumber ?? '-'}</span>
           {told ? (
-            <span className="medium14 block text-muted">
-              <span className="bold14" style={{ color: told.riskColour }}>
+            <span className="medium-14 block text-muted">
+              <span className="bold-14" style={{ color: told.riskColour }}>
                 {told.risk}
               </span>
               {` · ${told.title}`}
@@ -106,7 +106,7 @@ function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: Safety
           ) : (
             <span className="my-5 block size-10 bg-[#2196f3]" />
           )}
-          <span className="medium14 block text-muted">
+          <span className="medium-14 block text-muted">
             Total Distance: {formatDistanceValue(score.total_distance)}
           </span>
         </span>

@@ -1,8 +1,8 @@
 import { safetyZone } from './safetyZones'
 
 const sizes = {
-  large: { box: 80, circle: 72, number: 'medium24', suffix: 'medium14', unit: '/100' },
-  small: { box: 50, circle: 42, number: 'medium16', suffix: 'medium10', unit: '%' },
+  large: { box: 80, circle: 72, number: 'medium-24', suffix: 'medium-14', unit: '/100' },
+  small: { box: 50, circle: 42, number: 'medium-16', suffix: 'medium-10', unit: '%' },
 }
 
 const RING_WIDTH = 1.5

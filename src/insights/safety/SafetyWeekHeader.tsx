@@ -31,7 +31,7 @@ export function SafetyWeekHeader({ week, screen, onChange }: SafetyWeekHeaderPro
       >
         <ChevronLeft />
       </button>
-      <p aria-live="polite" className="medium16 text-center">
+      <p aria-live="polite" className="medium-16 text-center">
         {SafetyWeekDates.dayMonthLabel(fromTime)} - {SafetyWeekDates.dayMonthLabel(toTime)}
       </p>
       <button

@@ -37,7 +37,7 @@ export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleSc
       appBar={
         <>
           <AppBar
-            title={<span className="semiBold18 wrap-anywhere">{vehicleNumber}</span>}
+            title={<span className="semiBold-18 wrap-anywhere">{vehicleNumber}</span>}
             onBack={goBack}
           />
           <SafetyWeekHeader

@@ -49,8 +49,8 @@ export function VehicleScoreDetails({ score }: { score: VehicleDriverScore }) {
         <div className="flex items-center gap-16 px-16 pt-16 pb-25">
           <SafetyScoreGauge score={score.driver_score} zone={score.zone} size="large" />
           {told && (
-            <p className="medium14">
-              <strong className="bold20 block" style={{ color: colour }}>
+            <p className="medium-14">
+              <strong className="bold-20 block" style={{ color: colour }}>
                 {told.title}
               </strong>
               {told.description}
@@ -91,11 +91,11 @@ function SafetyEventCount({ icon, title, description, count }: SafetyEventCountP
   return (
     <div className="flex min-h-60 items-center gap-20 px-20">
       <img src={icon} alt="" className="size-24" />
-      <p className="medium14 min-w-0 grow">
+      <p className="medium-14 min-w-0 grow">
         {title}
-        <span className="medium12 mt-2 block leading-[1.2] text-muted">{description}</span>
+        <span className="medium-12 mt-2 block leading-[1.2] text-muted">{description}</span>
       </p>
-      <p className={`medium14 shrink-0 ${count === '0' ? 'text-success' : ''}`}>
+      <p className={`medium-14 shrink-0 ${count === '0' ? 'text-success' : ''}`}>
         {count === null ? '-' : `${count} Times`}
       </p>
     </div>
@@ -106,8 +106,8 @@ function SafetyScoreCard(card: { icon: string; title: string; value: string | nu
   return (
     <div className="min-h-86 min-w-min grow basis-77 rounded-12 bg-white py-10 pr-2 pl-10">
       <img src={card.icon} alt="" className="size-24" />
-      <dt className="medium12 text-muted">{card.title}</dt>
-      <dd className="medium14">{card.value ?? '-'}</dd>
+      <dt className="medium-12 text-muted">{card.title}</dt>
+      <dd className="medium-14">{card.value ?? '-'}</dd>
     </div>
   )
 }

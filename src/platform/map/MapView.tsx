@@ -147,7 +147,7 @@ export function MapView({
         style={{ '--covered': `${coveredBelow}px` } as CSSProperties}
       />
       {isImpossible && (
-        <p className="medium14 absolute inset-0 flex items-center justify-center p-24 text-center">
+        <p className="medium-14 absolute inset-0 flex items-center justify-center p-24 text-center">
           This phone can't show the map
         </p>
       )}

@@ -9,7 +9,7 @@ export function KmTodayRow() {
   const { locDTO } = launchContext().currentVehicle
   const { acState = null, ignState = null } = locDTO ?? {}
   return (
-    <div className="regular14 flex flex-wrap items-center gap-y-4">
+    <div className="regular-14 flex flex-wrap items-center gap-y-4">
       <span>{kmToday()} Km Today</span>
       {acState !== null && (
         <>

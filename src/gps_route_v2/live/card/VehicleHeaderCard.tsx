@@ -92,7 +92,7 @@ function VehicleTitle() {
   return (
     <div className="min-w-0 grow">
       <div className="flex flex-wrap items-center gap-x-8">
-        <h1 className="medium16 wrap-anywhere">{vNo}</h1>
+        <h1 className="medium-16 wrap-anywhere">{vNo}</h1>
         {live.currentLocation.mode !== 'NO_INFO' && (
           <>
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
@@ -100,9 +100,9 @@ function VehicleTitle() {
           </>
         )}
       </div>
-      <p className="regular12 text-muted">{latLngDTO?.displayTime}</p>
+      <p className="regular-12 text-muted">{latLngDTO?.displayTime}</p>
       {live.isIncomplete && (
-        <p role="status" className="regular12 text-alert">
+        <p role="status" className="regular-12 text-alert">
           Some error occurred! Trying again…
         </p>
       )}
@@ -121,12 +121,12 @@ function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void
     <div className="flex items-center gap-12 border-t border-edge pt-12">
       {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
       <div className="min-w-0 grow">
-        <p className={`medium14 ${banner.titleColor}`}>{banner.title}</p>
-        <p className="regular12 text-[#bf9636]">{banner.subtitle}</p>
+        <p className={`medium-14 ${banner.titleColor}`}>{banner.title}</p>
+        <p className="regular-12 text-[#bf9636]">{banner.subtitle}</p>
       </div>
       <AppButton
         label={banner.buttonText}
-        className={`medium14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
+        className={`medium-14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
         onTap={() => banner.action(navigator)}
       />
       {banner.closable && (

@@ -29,7 +29,7 @@ export const DriverContact = {
 function NoDriverNumberDialog() {
   return (
     <CenteredDialog title="Driver number not added" actions={<DialogButton label="OK" />}>
-      <p className="regular16">Add driver contact on dashboard</p>
+      <p className="regular-16">Add driver contact on dashboard</p>
     </CenteredDialog>
   )
 }
@@ -41,8 +41,8 @@ function DriverDialog() {
     <CenteredDialog title={`Driver on ${launchContext().vNo}`}>
       <div className="flex items-center">
         <div className="min-w-0 grow">
-          <p className="medium16 wrap-anywhere">{drvName}</p>
-          <p className="regular14 text-muted">{drvNo}</p>
+          <p className="medium-16 wrap-anywhere">{drvName}</p>
+          <p className="regular-14 text-muted">{drvNo}</p>
         </div>
         <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
           <Pencil size={20} className="text-ink" />

@@ -28,7 +28,7 @@ function Choice({ options, selected, onSelect, className }: ChoiceProps & { clas
           key={option}
           type="button"
           aria-pressed={i === selected}
-          className="option-tile medium14 grow px-12 aria-pressed:text-brand"
+          className="option-tile medium-14 grow px-12 aria-pressed:text-brand"
           onClick={() => onSelect(i)}
         >
           {option}

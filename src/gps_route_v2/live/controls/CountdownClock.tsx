@@ -31,7 +31,7 @@ export function CountdownClock({
   return (
     <div
       role="timer"
-      className={`medium16 flex min-h-44 items-center justify-center gap-8 rounded-[40px] px-16 ${finished ? 'bg-page text-dim' : 'bg-[#ffeded] text-alert'}`}
+      className={`medium-16 flex min-h-44 items-center justify-center gap-8 rounded-[40px] px-16 ${finished ? 'bg-page text-dim' : 'bg-[#ffeded] text-alert'}`}
     >
       <Timer size={20} aria-hidden />
       {finished ? finishedText : `${twoDigits(Math.floor(left / 60))}:${twoDigits(left % 60)}`}

@@ -33,11 +33,11 @@ export function EngineLockSheet() {
       <AnimationBand isProtected={state === 'locked'} />
       <div className="flex flex-col items-center p-16 pb-24 text-center">
         <SpeedRow speed={speed} isSafe={speedOf(speed) <= controls.speedLimit} />
-        <h2 className="medium18 mt-16">{title}</h2>
-        <div className="regular16 mt-8 min-h-45">{text}</div>
+        <h2 className="medium-18 mt-16">{title}</h2>
+        <div className="regular-16 mt-8 min-h-45">{text}</div>
         <div className="mt-24 min-h-48 w-full">{button}</div>
         {state === 'tryToLock' && (
-          <p className="regular14 flex items-center gap-8 text-muted">
+          <p className="regular-14 flex items-center gap-8 text-muted">
             Lock engine request sent
             <CircleCheck size={20} className="fill-safe text-white" aria-hidden />
           </p>

@@ -32,7 +32,7 @@ export function EngineUnlockingSheet({ deviceAddress }: { deviceAddress: string 
           <LottieAnimation address={gpsContent('doc/gps_lock_1.json')} width={102} height={102} />
         </div>
         <StationarySpeedBadge />
-        <h2 className="medium18 pb-8 text-center">Engine unlocking in progress...</h2>
+        <h2 className="medium-18 pb-8 text-center">Engine unlocking in progress...</h2>
         <AppButton.filled label="Go to link shared screen" onTap={showSharedLink} />
         <AppButton.outlined
           label="Try to unlock myself"

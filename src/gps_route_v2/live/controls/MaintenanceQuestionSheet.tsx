@@ -26,7 +26,7 @@ export function MaintenanceQuestionSheet() {
   return (
     <CloseableBottomSheet>
       <div className="flex flex-col gap-24 px-16 py-24">
-        <h2 className="medium18">Is your vehicle in maintenance?</h2>
+        <h2 className="medium-18">Is your vehicle in maintenance?</h2>
         <YesNoChoice value={choice} onChange={setChoice} />
         <AppButton.filled label="Submit" onTap={submit} />
       </div>
@@ -36,7 +36,7 @@ export function MaintenanceQuestionSheet() {
 
 function YesNoChoice({ value, onChange }: { value?: Choice; onChange: (value: Choice) => void }) {
   const option = (choice: Choice, label: string) => (
-    <label className="medium16 flex min-h-56 items-center gap-12">
+    <label className="medium-16 flex min-h-56 items-center gap-12">
       <input
         type="radio"
         name="choice"

@@ -34,7 +34,7 @@ export function ObdControlTile({ feature, text }: { feature: ObdFeatureKey; text
   const { status, command } = features[feature]
   return (
     <AppButton
-      className={`medium12 flex-col justify-start gap-8 ${isDisabled ? 'text-faint' : 'text-ink'}`}
+      className={`medium-12 flex-col justify-start gap-8 ${isDisabled ? 'text-faint' : 'text-ink'}`}
       onTap={tap}
     >
       <span className="relative flex size-40 items-center justify-center">
@@ -77,7 +77,7 @@ function captionOf(feature: ObdFeatureKey, text: string, features: Features): Re
   if (!isOn || isSilenced) return text
   return (
     <>
-      {text} is <strong className="bold14">ON</strong>
+      {text} is <strong className="bold-14">ON</strong>
     </>
   )
 }

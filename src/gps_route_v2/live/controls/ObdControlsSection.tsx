@@ -40,7 +40,7 @@ export function ObdControlsSection() {
         )}
       </div>
       {inService && (
-        <p className="regular12 mx-8 mt-12 rounded-6 bg-page px-12 py-8 text-dim">
+        <p className="regular-12 mx-8 mt-12 rounded-6 bg-page px-12 py-8 text-dim">
           Note: ‘Stop engine’ & ‘Siren locate’ are disabled when Service mode is ON. Turn off
           service mode to access.
         </p>

@@ -35,14 +35,14 @@ function RelayControlSheet() {
       <AnimationBand isProtected={isOn} />
       <div className="flex flex-col items-center p-16 pb-24 text-center">
         <SpeedRow speed={speed} isSafe={isSafe} />
-        <h2 className="medium18 mt-16">{title}</h2>
+        <h2 className="medium-18 mt-16">{title}</h2>
         {isOn && isSafe ? (
-          <p className="regular16 mt-8 flex gap-8 text-left">
+          <p className="regular-16 mt-8 flex gap-8 text-left">
             <MapPin size={20} className="mt-2 shrink-0 text-muted" aria-hidden />
             {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
           </p>
         ) : (
-          <p className="regular16 mt-8">{text}</p>
+          <p className="regular-16 mt-8">{text}</p>
         )}
         <div className="mt-24 min-h-48 w-full">
           {nextStatus && (

@@ -49,7 +49,7 @@ export function ServiceModeSheet() {
       <div className="-mt-16 border-t border-line pt-16 text-left">
         {shownDayLabels.length > 0 && (
           <>
-            <h3 className="medium16 mb-12">Turn on service mode for:</h3>
+            <h3 className="medium-16 mb-12">Turn on service mode for:</h3>
             <ChoiceGrid
               options={shownDayLabels}
               selected={selectedDay}

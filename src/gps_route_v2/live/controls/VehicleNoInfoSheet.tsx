@@ -28,13 +28,13 @@ export function VehicleNoInfoSheet({ deviceAddress }: { deviceAddress: string })
   return (
     <CloseableBottomSheet>
       <AnimationBand>
-        <span className="medium12 absolute bottom-8 left-16 flex items-center gap-4 rounded-full bg-[#ffeded] px-8 py-4 text-alert">
+        <span className="medium-12 absolute bottom-8 left-16 flex items-center gap-4 rounded-full bg-[#ffeded] px-8 py-4 text-alert">
           <img src={lowNetwork} alt="" />
           {t('gps_vd_ubl_op_vehicle_low_network', 'Vehicle in Low Network')}
         </span>
       </AnimationBand>
       <div className="flex flex-col gap-16 p-16 pb-24">
-        <h2 className="medium18 py-8 text-center">
+        <h2 className="medium-18 py-8 text-center">
           {t('gps_vd_ubl_op_are_you_near', 'Are you near the vehicle?')}
         </h2>
         <AppButton.outlined

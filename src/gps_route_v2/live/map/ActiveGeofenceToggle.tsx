@@ -21,7 +21,7 @@ export function ActiveGeofenceToggle({
   if (expanded) {
     return (
       <div className="flex min-h-40 items-center gap-8 rounded-[20px] bg-brand px-12 text-white shadow-[0_2px_4px_#00000036]">
-        <span className="medium14">{count} Active Geofence</span>
+        <span className="medium-14">{count} Active Geofence</span>
         <AppButton.smallIcon label="Close" className="size-20" onTap={() => setExpanded(false)}>
           <X size={18} />
         </AppButton.smallIcon>

@@ -16,7 +16,7 @@ export function EntryExitAlertButton({
   const { open } = useTrackingRoutes()
   return (
     <AppButton
-      className="medium14 min-h-32 w-full"
+      className="medium-14 min-h-32 w-full"
       onTap={() => {
         TrackingAnalytics.trackClick('map_view', 'add_geofence_btn', {
           screen: 'vehicle_details_history',

@@ -135,7 +135,7 @@ export function LiveVehicleMap() {
       <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
         {state.kind === 'LiveMapLoading' && <Spinner />}
         {state.kind !== 'LiveMapLoading' && truck.markers.length === 0 && (
-          <p role="status" className="medium14 rounded-6 bg-black/75 px-12 py-8 text-white">
+          <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
             Vehicle location is not available
           </p>
         )}

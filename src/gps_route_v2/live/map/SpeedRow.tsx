@@ -5,7 +5,7 @@ import { speedWithUnit } from './speed'
 export function SpeedRow({ speed, isSafe }: { speed: string | null; isSafe: boolean }) {
   return (
     <p
-      className={`medium16 flex items-center justify-center gap-8 ${isSafe ? 'text-safe' : 'text-alert'}`}
+      className={`medium-16 flex items-center justify-center gap-8 ${isSafe ? 'text-safe' : 'text-alert'}`}
     >
       <Gauge size={24} aria-hidden />
       {speedWithUnit(speed)}

@@ -23,14 +23,14 @@ export function StopGeofenceCard({
   return (
     <div className="flex w-300 flex-col items-center text-white">
       <div className="pointer-events-auto flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16">
-        <p className="medium14 flex items-center gap-5">
+        <p className="medium-14 flex items-center gap-5">
           <Clock size={16} aria-hidden />
           {stopDuration(entry.totalTime ?? 0)}
         </p>
-        <p className="regular14">
+        <p className="regular-14">
           {entry.fromDisplayTime} - {entry.toDisplayTime}
         </p>
-        <p className="regular14 flex items-center gap-8 text-white/80">
+        <p className="regular-14 flex items-center gap-8 text-white/80">
           {fence && <MapPin size={16} className="shrink-0 text-white" aria-hidden />}
           {fence
             ? geofenceTitle(fence.name, fence.type)

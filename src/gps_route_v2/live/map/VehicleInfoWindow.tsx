@@ -71,12 +71,12 @@ export function VehicleInfoWindow({
         {expanded ? (
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
-            <p className="medium14 grow">{TitleCaseText.toTitleCase(address)}</p>
+            <p className="medium-14 grow">{TitleCaseText.toTitleCase(address)}</p>
           </div>
         ) : (
           <AppButton className="w-full" aria-label="Show the address" onTap={() => choose(true)}>
             <SpeedBadge speed={speed} />
-            <span className="medium14 grow truncate text-left">
+            <span className="medium-14 grow truncate text-left">
               {TitleCaseText.toTitleCase([city, state].filter(Boolean).join())}
             </span>
             <ChevronRight size={24} className="shrink-0" />

@@ -32,7 +32,7 @@ export function MoreOptionsPopup() {
   }
   return (
     <CloseableBottomSheet onClose={() => track('cross_btn')}>
-      <h2 className="medium18 px-16 pt-24">More options</h2>
+      <h2 className="medium-18 px-16 pt-24">More options</h2>
       <div className="grid grid-cols-3 px-8 py-24">
         <Option
           label="GPS  details"
@@ -56,7 +56,7 @@ const track = (event: string) => TrackingAnalytics.trackClick('options_pop_up', 
 
 function Option({ label, icon, onTap }: { label: string; icon: ReactNode; onTap: () => void }) {
   return (
-    <AppButton className="medium14 min-h-90 flex-col gap-8 text-ink" onTap={onTap}>
+    <AppButton className="medium-14 min-h-90 flex-col gap-8 text-ink" onTap={onTap}>
       <span className="flex size-48 items-center justify-center rounded-full bg-page">{icon}</span>
       <span className="whitespace-pre-wrap">{label}</span>
     </AppButton>

@@ -2,7 +2,7 @@
 export function NewBadge({ className = '' }: { className?: string }) {
   return (
     <span
-      className={`medium10 rounded-6 border border-white bg-alert px-4 text-white ${className}`}
+      className={`medium-10 rounded-6 border border-white bg-alert px-4 text-white ${className}`}
     >
       New
     </span>

@@ -6,7 +6,7 @@ import { launchContext } from '../../launchContext'
 export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <div
-      className={`medium12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] bg-white px-8 whitespace-nowrap text-brand shadow-md transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
+      className={`medium-12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] bg-white px-8 whitespace-nowrap text-brand shadow-md transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
     >
       <CirclePlay size={24} className="shrink-0" aria-hidden />
       {!collapsed && 'Play Route'}

@@ -24,7 +24,7 @@ export function ViewMoreMenuTile({ item }: { item: StaticMenuItem }) {
   const { picture, isNew, act, event } = tiles[item.key]
   return (
     <AppButton
-      className="medium12 flex-col justify-start gap-8 text-ink"
+      className="medium-12 flex-col justify-start gap-8 text-ink"
       onTap={() => {
         act(tools)
         if (event) TrackingAnalytics.trackClick('view_more_menu', event)

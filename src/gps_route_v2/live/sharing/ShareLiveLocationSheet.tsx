@@ -61,13 +61,13 @@ function ShareLiveLocationSheet() {
   return (
     <CloseableBottomSheet panelColor="var(--color-page)">
       <div className="flex flex-col gap-12 px-16 py-12">
-        <h2 className="medium18 text-center">Share truck live location</h2>
+        <h2 className="medium-18 text-center">Share truck live location</h2>
         {position && (
           <div className="relative mx-8 h-262 overflow-hidden rounded-[16px] bg-white">
             <TruckPreview position={position} onCreated={created => (map.current = created)} />
           </div>
         )}
-        <p className="regular14 text-center">{TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}</p>
+        <p className="regular-14 text-center">{TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}</p>
         <ChoiceChipRow
           options={shareDurations.map(({ label }) => label)}
           selected={choices.selectedDuration}
@@ -123,7 +123,7 @@ function SharedDriver() {
 
   if (!choices.shareDriver) {
     return (
-      <AppButton className="medium14 min-h-40 text-brand" onTap={add}>
+      <AppButton className="medium-14 min-h-40 text-brand" onTap={add}>
         <span>
           + Add driver<span className="text-muted"> (optional)</span>
         </span>
@@ -134,10 +134,10 @@ function SharedDriver() {
   return (
     <div className="flex items-center gap-16 border-b border-outline pb-12">
       <div className="min-w-0 grow">
-        <p className="medium14 truncate">{drvName}</p>
-        <p className="regular12 text-muted">{drvNo}</p>
+        <p className="medium-14 truncate">{drvName}</p>
+        <p className="regular-12 text-muted">{drvNo}</p>
       </div>
-      <AppButton label="Remove" className="medium14 min-h-40 shrink-0 text-alert" onTap={remove} />
+      <AppButton label="Remove" className="medium-14 min-h-40 shrink-0 text-alert" onTap={remove} />
     </div>
   )
 }

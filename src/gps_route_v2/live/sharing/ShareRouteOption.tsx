@@ -6,7 +6,7 @@ export function ShareRouteOption() {
   const choices = useHolder(ShareLiveLocationController)
   useHolderState(choices)
   return (
-    <label className="regular12 flex min-h-40 items-center gap-8 text-muted">
+    <label className="regular-12 flex min-h-40 items-center gap-8 text-muted">
       <input
         type="checkbox"
         className="size-13 shrink-0 accent-brand"
