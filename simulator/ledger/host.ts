@@ -1,5 +1,10 @@
 import type { Choices, HostSide } from '../moduleHost'
 
-export const choices = {} satisfies Choices
+export const choices = {
+  ledgerBook: {
+    label: 'Khata',
+    options: { sample: 'Three months of entries', empty: 'Still empty' },
+  },
+} satisfies Choices
 
 export const hostSide: HostSide = {}
