@@ -1,0 +1,27 @@
+import { type Contact, pickContact } from '../platform/contacts'
+import { openSettings } from '../platform/links'
+import type { useNavigator } from '../toolkit/navigator'
+import { type PermissionPopupContent, showPermissionPopup } from './PermissionPopup'
+
+/**
+ * Lets the owner pick a contact. None when he cancels or refuses; once he has refused for good, a
+ * pop-up leads to the phone's settings.
+ */
+export async function pickContactWithPermission(
+  navigator: ReturnType<typeof useNavigator>,
+  popup: Partial<PermissionPopupContent> = {},
+): Promise<Contact | undefined> {
+  const answer = await pickContact()
+  if (answer !== 'refused for good') return answer
+  showPermissionPopup(navigator, {
+    message: 'You need to grant access to contacts in settings to use contacts in the app',
+    secondaryLabel: '',
+    primaryLabel: 'Open Settings',
+    onPrimary(popup) {
+      popup.close(true)
+      void openSettings('app')
+    },
+    ...popup,
+  })
+  return undefined
+}
