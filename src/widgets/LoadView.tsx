@@ -1,14 +1,17 @@
+import { RestError } from '../core/rest/apiResult'
 import { AppButton } from './AppButton'
 import { Spinner } from './Spinner'
 
 type LoadViewProps = {
   /** Given once loading has failed. */
   onRetry?: () => void
+  /** What loading failed with; it gives the words. */
+  failure?: unknown
   message?: string
 }
 
 /** Stands in for what is loading, or what failed to load. */
-export function LoadView({ onRetry, message = 'Some error occurred!' }: LoadViewProps) {
+export function LoadView({ onRetry, failure, message = failureText(failure) }: LoadViewProps) {
   return (
     // Out of sight its spinner rests: turning there, it makes a long list stutter.
     <div className="flex h-full min-h-96 [content-visibility:auto] flex-col items-center justify-center gap-16 p-24 text-center">
@@ -22,4 +25,13 @@ export function LoadView({ onRetry, message = 'Some error occurred!' }: LoadView
       )}
     </div>
   )
+}
+
+/** Names the cause where it is known. */
+export function failureText(failure: unknown): string {
+  if (!(failure instanceof RestError) || failure.kind !== 'connection')
+    return 'Some error occurred!'
+  return navigator.onLine
+    ? 'The service does not answer. Please try again.'
+    : 'You are offline. Please check your internet connection.'
 }

@@ -2,11 +2,11 @@ import { usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
+import { ChoiceGrid } from '../../../widgets/ChoiceChips'
 import { PictureSheet } from '../../../widgets/PictureSheet'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { gpsContent } from '../../gpsContent'
 import { TrackingAnalytics } from '../../trackingAnalytics'
-import { ChoiceGrid } from './ChoiceChipRow'
 import { VehicleControlsController } from './vehicleControlsController'
 
 /** Turns service mode on for some days. */
@@ -51,7 +51,8 @@ export function ServiceModeSheet() {
           <>
             <h3 className="medium-16 mb-12">Turn on service mode for:</h3>
             <ChoiceGrid
-              options={shownDayLabels}
+              label="Days of service mode"
+              options={shownDayLabels.map((label, key) => ({ key, label }))}
               selected={selectedDay}
               onSelect={index => controls.add({ kind: 'SelectServiceDay', index })}
             />

@@ -8,6 +8,7 @@ import { useNavigator } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
+import { ChoiceChipRow } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
@@ -19,7 +20,6 @@ import { TitleCaseText } from '../../titleCase'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { TrackingMapHelper } from '../../trackingMapHelper'
 import { DriverDetailsController } from '../card/driverDetailsController'
-import { ChoiceChipRow } from '../controls/ChoiceChipRow'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { requestAddDriver } from '../menus/vehicleScreenLinks'
 import { ShareRouteOption } from './ShareRouteOption'
@@ -69,7 +69,8 @@ function ShareLiveLocationSheet() {
         )}
         <p className="regular-14 text-center">{TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}</p>
         <ChoiceChipRow
-          options={shareDurations.map(({ label }) => label)}
+          label="How long"
+          options={shareDurations.map(({ label }, key) => ({ key, label }))}
           selected={choices.selectedDuration}
           onSelect={index => choices.add({ kind: 'SelectShareDuration', index })}
         />

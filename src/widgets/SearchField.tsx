@@ -1,0 +1,95 @@
+import { Search, X } from 'lucide-react'
+import { type ReactNode, useRef } from 'react'
+import { FilteredInput, type FilteredInputProps } from './FilteredInput'
+import { useDebounced } from './useDebounced'
+
+type SearchFieldProps = Omit<FilteredInputProps, 'trailing' | 'lines' | 'onChanged'> & {
+  onChanged: (text: string) => void
+  /** Hears the latest text once typing rests, and "" at once when there is nothing to search. */
+  onSearch?: (text: string) => void
+  /** Shorter texts, blanks around them left out, search nothing. */
+  minLength?: number
+  quietMs?: number
+}
+
+export function SearchField({
+  value,
+  onChanged,
+  onSearch,
+  minLength = 1,
+  quietMs = 300,
+  leading = <Search size={20} className="shrink-0 text-brand" aria-hidden />,
+  ...field
+}: SearchFieldProps) {
+  const input = useRef<HTMLInputElement>(null)
+  const searched = useRef('')
+  const search = (text: string) => {
+    if (text === searched.current) return
+    searched.current = text
+    onSearch?.(text)
+  }
+  const searchAtRest = useDebounced((text: string) => text === value && search(text), quietMs)
+  const change = (text: string) => {
+    onChanged(text)
+    if (text.trim().length < minLength) search('')
+    searchAtRest(text.trim().length < minLength ? '' : text)
+  }
+  return (
+    <FilteredInput
+      ref={input}
+      value={value}
+      onChanged={change}
+      inputMode="search"
+      enterKeyHint="search"
+      autoComplete="off"
+      leading={leading}
+      trailing={
+        value && (
+          <button
+            type="button"
+            aria-label="Clear"
+            onClick={() => {
+              change('')
+              input.current!.focus()
+            }}
+          >
+            <X size={20} />
+          </button>
+        )
+      }
+      {...field}
+    />
+  )
+}
+
+type SuggestionListProps<Item> = {
+  suggestions: readonly Item[]
+  row: (suggestion: Item) => ReactNode
+  onPick: (suggestion: Item, index: number) => void
+  className?: string
+}
+
+/** Rows to pick from, under a field that keeps its keyboard meanwhile. */
+export function SuggestionList<Item>({
+  suggestions,
+  row,
+  onPick,
+  className = '',
+}: SuggestionListProps<Item>) {
+  return (
+    <ul className={`divide-y divide-line overflow-y-auto ${className}`}>
+      {suggestions.map((suggestion, i) => (
+        <li key={String(i)}>
+          <button
+            type="button"
+            className="regular-14 min-h-48 w-full px-16 py-8 text-left"
+            onMouseDown={event => event.preventDefault()}
+            onClick={() => onPick(suggestion, i)}
+          >
+            {row(suggestion)}
+          </button>
+        </li>
+      ))}
+    </ul>
+  )
+}
