@@ -1,19 +1,25 @@
 import '../../src/styles.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { type ApiResult, RestError } from '../../src/core/rest/apiResult'
+import { RestError } from '../../src/core/rest/apiResult'
 import { ApiPagedList } from '../../src/widgets/ApiPagedList'
-import { PagingController } from '../../src/widgets/pagingController'
+import { PagingController, pageOf, wholeList } from '../../src/widgets/pagingController'
 
-type Fence = { name: string; address: string }
+type Fence = { id: number; name: string; address: string }
 
 /** What a test looks into and answers from outside. */
 export type PagedListPage = {
   /** The pages that were asked for and wait for their answer. */
   asked: number[]
-  /** Answers the oldest question with so many rows, or fails it. */
-  answer(rows: number | 'failure' | 'no list', name?: string): void
-  refresh(): void
+  /** Answers the oldest question with the rows of these ids, or fails it. */
+  answer(ids: number[] | 'failure' | 'no list', name?: string): void
+  /** Tells when the rows are new. */
+  refresh(): Promise<void>
+  /** Asks for another list. */
+  ask(kind: 'pages' | 'whole'): void
+  rename(id: number, name: string): void
+  /** Takes a row out while the service still thinks about it. */
+  remove(id: number): { accept(): void; refuse(): void }
   /** Answers every question at once from now on, up to so many rows in all. */
   serve(total: number): void
 }
@@ -24,46 +30,52 @@ declare global {
   }
 }
 
-type Answer = { data: { geofences: Fence[] } | null }
-
-const questions: { page: number; reply: (answer: ApiResult<Answer>) => void }[] = []
+const questions: { page: number; reply: (ids: number[]) => void; fail: (error: Error) => void }[] =
+  []
 let total: number | undefined
 
-const rowsOf = (count: number, first: number, name = 'Yard') =>
-  Array.from({ length: count }, (_, i) => ({
-    name: `${name} ${first + i + 1}`,
-    address: `Plot ${first + i}, Transport Nagar, near the weighbridge, Jaipur, Rajasthan 302003`,
-  }))
+const address = 'Transport Nagar, near the weighbridge, Jaipur, Rajasthan 302003'
+const fenceOf = (id: number, name = 'Yard'): Fence => ({ id, name: `${name} ${id}`, address })
+const rangeOf = (page: number, end: number) =>
+  Array.from({ length: Math.min(10, Math.max(0, end - page * 10)) }, (_, i) => page * 10 + i)
 
-const success = (geofences: Fence[]): ApiResult<Answer> => ({
-  kind: 'ApiSuccess',
-  data: { data: { geofences } },
-})
+let answeredName: string | undefined
+const readPage = (page: number) =>
+  new Promise<number[]>((reply, fail) => {
+    if (total === undefined) questions.push({ page, reply, fail })
+    else reply(rangeOf(page, total))
+  }).then(ids => ids?.map(id => fenceOf(id, answeredName)))
+const pages = async (page: number) => pageOf(await readPage(page))
+const whole = async (page: number) => wholeList(await readPage(page))
 
-const controller = new PagingController(
-  page =>
-    new Promise<ApiResult<Answer>>(reply => {
-      if (total === undefined) questions.push({ page, reply })
-      else reply(success(rowsOf(Math.min(10, Math.max(0, total - page * 10)), page * 10)))
-    }),
-  ({ data }) => data?.geofences,
-)
+const controller = new PagingController(pages, ({ id }) => id)
 
 window.list = {
   get asked() {
     return questions.map(({ page }) => page)
   },
-  answer: (rows, name) => {
-    const { page, reply } = questions.shift()!
-    if (rows === 'failure')
-      reply({ kind: 'ApiFailure', error: new RestError('connection', 'No connection') })
-    else if (rows === 'no list') reply({ kind: 'ApiSuccess', data: { data: null } })
-    else reply(success(rowsOf(rows, page * 10, name)))
+  answer(ids, name) {
+    const { reply, fail } = questions.shift()!
+    answeredName = name
+    if (ids === 'failure') fail(new RestError('connection', 'No connection'))
+    else reply(ids === 'no list' ? (undefined as unknown as number[]) : ids)
   },
   refresh: controller.refresh,
-  serve: rows => {
+  ask: kind => controller.ask(kind === 'whole' ? whole : pages),
+  rename: (id, name) => controller.change(id, fence => ({ ...fence, name })),
+  remove(id) {
+    let accept = () => {}
+    let refuse = () => {}
+    const answer = new Promise<void>((resolve, reject) => {
+      accept = resolve
+      refuse = reject
+    })
+    controller.remove(id, answer).catch(() => {})
+    return { accept, refuse }
+  },
+  serve(rows) {
     total = rows
-    controller.refresh()
+    controller.ask(pages)
   },
 }
 

@@ -1,4 +1,5 @@
 import { memo, type ReactNode, useEffect, useRef, useSyncExternalStore } from 'react'
+import { failureMessage } from '../core/rest/apiResult'
 import { LoadView } from './LoadView'
 import type { PagingController } from './pagingController'
 
@@ -19,11 +20,11 @@ export function ApiPagedList<Item>({
   row,
   loading = <LoadView />,
   empty,
-  failed = (_, retry) => <LoadView onRetry={retry} />,
+  failed = (failure, retry) => <LoadView message={failureMessage(failure)} onRetry={retry} />,
   className = '',
 }: ApiPagedListProps<Item>) {
   const shown = useSyncExternalStore(controller.subscribe, () => controller.shown)
-  const { items, next } = shown
+  const { rows, next } = shown
   const nearEnd = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (next !== 'wanted') return
@@ -34,20 +35,19 @@ export function ApiPagedList<Item>({
     return () => observer.disconnect()
   }, [controller, shown])
 
-  const first = items.length === 0
+  const isFirst = rows.length === 0
   return (
-    <div className={`relative ${first ? 'h-full' : ''} ${className}`}>
-      {items.map((item, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: rows are only added at the end
-        <Row key={i} row={row} item={item} index={i} />
+    <div className={`relative ${isFirst ? 'h-full' : ''} ${className}`}>
+      {rows.map((item, i) => (
+        <Row key={controller.keyOf(item) ?? `row ${i}`} row={row} item={item} index={i} />
       ))}
-      {first && next === 'none' && empty}
-      {(next === 'wanted' || next === 'loading') && (first ? loading : <LoadView />)}
+      {isFirst && next === 'none' && empty}
+      {(next === 'wanted' || next === 'loading') && (isFirst ? loading : <LoadView />)}
       {typeof next === 'object' &&
-        (first ? (
+        (isFirst ? (
           failed(next.failure, controller.loadNext)
         ) : (
-          <LoadView onRetry={controller.loadNext} />
+          <LoadView message={failureMessage(next.failure)} onRetry={controller.loadNext} />
         ))}
       <div ref={nearEnd} className="pointer-events-none absolute bottom-0 h-800 max-h-full w-1" />
     </div>

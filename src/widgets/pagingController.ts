@@ -1,28 +1,71 @@
-import { type ApiResult, RestError } from '../core/rest/apiResult'
+import { useState } from 'react'
+import { failureMessage, RestError } from '../core/rest/apiResult'
+import { useOpened } from '../toolkit/useOpened'
+import { ToastService } from './toastService'
 
-/** Every page is asked for with this size; a shorter one is the last. */
+/** Rows that the services put on a page. */
 export const PAGE_SIZE = 10
 
-export type PagedItems<Item> = {
-  items: readonly Item[]
-  next: 'wanted' | 'loading' | 'none' | { failure: unknown }
+export type ListPage<Row> = { rows: readonly Row[]; isLast: boolean }
+
+/** The answer to a call with a page number: a short page is the last. An answer without a list is a failure. */
+export const pageOf = <Row>(rows: readonly Row[] | null | undefined): ListPage<Row> => {
+  if (!rows) throw new Error('The answer holds no list')
+  return { rows, isLast: rows.length < PAGE_SIZE }
 }
 
-/** Loads a list page by page, from page 0 on. The screen that shows the list makes it. */
-export class PagingController<Item, Answer = any> {
-  #shown: PagedItems<Item> = { items: [], next: 'wanted' }
-  #page = 0
-  #list = new AbortController()
+/** The answer to a call without a page number, which brings everything. */
+export const wholeList = <Row>(rows: readonly Row[] | null | undefined): ListPage<Row> => ({
+  ...pageOf(rows),
+  isLast: true,
+})
+
+/** Asks for one page, from 0 on, and throws when that fails. */
+type FetchPage<Row> = (page: number, signal: AbortSignal) => Promise<ListPage<Row>>
+type Key = string | number
+
+/**
+ * The pages of a screen's list. Their reading ends with the screen. To ask something else, give another function.
+ *
+ *     const tripsOf = (vehicle: string) => async (page: number, signal: AbortSignal) =>
+ *       pageOf(answerOf(await fetchTrips({ vehicle, page }, signal)))
+ *
+ *     const trips = usePagingController(tripsOf('HR55AK4821'), trip => trip.tripId)
+ *     trips.ask(tripsOf('RJ14GG7306'))
+ */
+export function usePagingController<Row>(
+  fetchPage: FetchPage<Row>,
+  keyOf: (row: Row) => Key | null | undefined,
+): PagingController<Row> {
+  const [controller] = useState(() => new PagingController(fetchPage, keyOf))
+  useOpened(() => () => controller.close())
+  return controller
+}
+
+export type PagedRows<Row> = {
+  rows: readonly Row[]
+  next: 'wanted' | 'loading' | 'refreshing' | 'none' | { failure: unknown }
+}
+
+/** Loads a list page by page. */
+export class PagingController<Row> {
+  #shown: PagedRows<Row> = { rows: [], next: 'wanted' }
   #listeners = new Set<() => void>()
+  #reading = new AbortController()
+  #isClosed = false
+  #lists = 0
+  #hasMore = true
+  /** How many rows of the service lie before the next page. */
+  #passed = 0
+  #removals: Promise<unknown> = Promise.resolve()
 
   constructor(
-    /** The signal ends with the list that the page belongs to. */
-    private readonly fetchPage: (page: number, signal: AbortSignal) => Promise<ApiResult<Answer>>,
-    /** An answer without a list counts as failed. */
-    private readonly toItems: (answer: Answer) => readonly Item[] | null | undefined,
+    private fetchPage: FetchPage<Row>,
+    /** Rows without a key all count as different. */
+    readonly keyOf: (row: Row) => Key | null | undefined,
   ) {}
 
-  get shown(): PagedItems<Item> {
+  get shown(): PagedRows<Row> {
     return this.#shown
   }
 
@@ -31,39 +74,129 @@ export class PagingController<Item, Answer = any> {
     return () => void this.#listeners.delete(listener)
   }
 
-  /** Starts anew from the first page. */
-  refresh = (): void => {
-    this.#list.abort()
-    this.#list = new AbortController()
-    this.#page = 0
-    this.#show({ items: [], next: 'wanted' })
+  /** Starts anew with another question. */
+  ask(fetchPage: FetchPage<Row>): void {
+    this.fetchPage = fetchPage
+    this.#reading.abort()
+    this.#lists++
+    this.#passed = 0
+    this.#show({ rows: [], next: 'wanted' })
+  }
+
+  /** Reads the list anew and answers when that is done. The old rows stay meanwhile, and after a failure. */
+  refresh = async (): Promise<void> => {
+    if (this.#shown.rows.length === 0) {
+      this.ask(this.fetchPage)
+      return this.loadNext()
+    }
+    this.#show({ ...this.#shown, next: 'refreshing' })
+    await this.#read(
+      () => 0,
+      ({ rows, isLast }) => this.#take(this.#distinct(rows), isLast, 0),
+      failure => {
+        this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
+        ToastService.show(failureMessage(failure))
+      },
+    )
   }
 
   /** Loads the next page, or once more the one that failed. */
   loadNext = async (): Promise<void> => {
     const { next } = this.#shown
-    if (next === 'loading' || next === 'none') return
-    const { signal } = this.#list
+    if (next !== 'wanted' && typeof next === 'string') return
     this.#show({ ...this.#shown, next: 'loading' })
+    await this.#read(
+      () => Math.floor(this.#passed / PAGE_SIZE),
+      ({ rows, isLast }, page) => {
+        const known = this.#shown.rows.length
+        const all = this.#distinct([...this.#shown.rows, ...rows])
+        // A service that knows no pages sends the same rows again.
+        this.#take(all, isLast || all.length === known, page)
+      },
+      failure => this.#show({ ...this.#shown, next: { failure } }),
+    )
+  }
+
+  change(key: Key, change: (row: Row) => Row): void {
+    const rows = this.#shown.rows.map(row => (this.keyOf(row) === key ? change(row) : row))
+    this.#show({ ...this.#shown, rows })
+  }
+
+  /**
+   * Takes a row out at once. Where the service has yet to answer to its removal, later pages wait
+   * for that, or they would skip a row. After a refusal the row is back, and the caller gets the error.
+   */
+  remove(key: Key, answer?: Promise<unknown>): Promise<void> {
+    const removal = this.#remove(key, answer)
+    this.#removals = Promise.allSettled([this.#removals, removal])
+    return removal
+  }
+
+  close(): void {
+    this.#isClosed = true
+    this.#reading.abort()
+  }
+
+  async #remove(key: Key, answer?: Promise<unknown>) {
+    const list = this.#lists
+    const place = this.#shown.rows.findIndex(row => this.keyOf(row) === key)
+    if (place < 0) return void (await answer)
+    const row = this.#shown.rows[place]!
+    this.#passed--
+    this.#show({ ...this.#shown, rows: this.#shown.rows.toSpliced(place, 1) })
     try {
-      const result = await this.fetchPage(this.#page, signal)
-      if (signal.aborted) return
-      if (result.kind === 'ApiFailure') throw result.error
-      const items = this.toItems(result.data)
-      if (!items) throw new Error('The answer holds no list')
-      this.#page++
-      this.#show({
-        items: [...this.#shown.items, ...items],
-        next: items.length < PAGE_SIZE ? 'none' : 'wanted',
-      })
-    } catch (failure) {
-      if (signal.aborted) return
-      if (!(failure instanceof RestError)) reportError(failure)
-      this.#show({ ...this.#shown, next: { failure } })
+      await answer
+    } catch (refusal) {
+      if (list === this.#lists) {
+        this.#passed++
+        this.#show({ ...this.#shown, rows: this.#shown.rows.toSpliced(place, 0, row) })
+      }
+      throw refusal
     }
   }
 
-  #show(shown: PagedItems<Item>) {
+  #distinct(rows: readonly Row[]) {
+    const known = new Set<Key>()
+    return rows.filter(row => {
+      const key = this.keyOf(row)
+      return key == null || (!known.has(key) && known.add(key))
+    })
+  }
+
+  /** Takes the place of a reading that still runs. */
+  async #read(
+    wantedPage: () => number,
+    take: (answer: ListPage<Row>, page: number) => void,
+    fail: (failure: unknown) => void,
+  ) {
+    if (this.#isClosed) return
+    this.#reading.abort()
+    const { signal } = (this.#reading = new AbortController())
+    try {
+      for (;;) {
+        const removals = this.#removals
+        await removals
+        if (signal.aborted) return
+        const page = wantedPage()
+        const answer = await this.fetchPage(page, signal)
+        if (signal.aborted) return
+        // While a row leaves, nobody knows whether the answer still counts it.
+        if (removals === this.#removals) return take(answer, page)
+      }
+    } catch (failure) {
+      if (signal.aborted) return
+      if (!(failure instanceof RestError)) reportError(failure)
+      fail(failure)
+    }
+  }
+
+  #take(rows: readonly Row[], isLast: boolean, page: number) {
+    this.#passed = (page + 1) * PAGE_SIZE
+    this.#hasMore = !isLast
+    this.#show({ rows, next: isLast ? 'none' : 'wanted' })
+  }
+
+  #show(shown: PagedRows<Row>) {
     this.#shown = shown
     for (const listener of this.#listeners) listener()
   }

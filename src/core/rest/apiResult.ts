@@ -21,6 +21,12 @@ export class RestError extends Error {
   }
 }
 
+/** What the owner is told of a call that failed. */
+export const failureMessage = (failure: unknown): string =>
+  failure instanceof RestError && failure.kind === 'connection'
+    ? 'Please check your internet connectivity'
+    : 'Some error occurred!'
+
 /** An answer that does not fit its record still throws, and so does a call that was given up. */
 export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<ApiResult<Answer>> {
   try {

@@ -5,24 +5,32 @@ import { flag, nested, text, whole } from './kinds'
 /** One call of a service: what goes out, and how the answer reads. */
 export type Endpoint<Answer> = {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  /** Below the module's address, or a whole address of its own. */
   path: string
+  /** `z.string()` takes the answer's text as it came; everything else reads JSON. */
   answer: z.ZodMiniType<Answer>
-} & Sent
+} & Details
 
-type Sent = {
+type Details = {
   /** Entries without a value are left out. */
   query?: Record<string, string | number | boolean | null | undefined>
-  /** JSON text: see `write`. */
-  body?: string
+  /** JSON text (see `write`), or a form with files. */
+  body?: string | FormData
+  /** They hold over the session's. */
+  headers?: Record<string, string>
+  /** The statuses that count as done. */
+  accepts?: readonly number[]
+  /** Who has the answer needs no other right: no log shows it. */
+  hasSecretAnswer?: true
 }
 
 const method =
   (method: Endpoint<unknown>['method']) =>
-  <Answer>(path: string, answer: z.ZodMiniType<Answer>, sent?: Sent): Endpoint<Answer> => ({
+  <Answer>(path: string, answer: z.ZodMiniType<Answer>, details?: Details): Endpoint<Answer> => ({
     method,
     path,
     answer,
-    ...sent,
+    ...details,
   })
 
 export const get = method('GET')
@@ -53,3 +61,6 @@ export const listData = <Item>(item: z.ZodMiniType<Item>) =>
     z.transform((data: unknown) => (Array.isArray(data) ? data : [])),
     z.array(item),
   )
+
+export const chooseResponseType = ({ answer }: Endpoint<unknown>): 'text' | 'json' =>
+  (answer as unknown as z.core.$ZodTypes)._zod.def.type === 'string' ? 'text' : 'json'

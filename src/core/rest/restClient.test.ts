@@ -27,7 +27,7 @@ const client = new RestClient()
 const trucks = repositoryOf(client, {
   fetchTruck: (id: string) => get(path`/trucks/${id}`, envelope(Truck), { query: { page: null } }),
   fetchTrucks: () => get('/trucks', envelope(listData(Truck))),
-  fetchBareTruck: () => get('/bare', Truck),
+  fetchBareTruck: (page = 0) => get('/bare', Truck, { query: { page } }),
 })
 
 beforeEach(() => {
@@ -78,10 +78,53 @@ test('never takes an answer from a cache: a GET may switch an engine', async () 
   expect((fetched.mock.calls[0]![0] as Request).cache).toBe('no-store')
 })
 
-test('leaves an absolute address as it is', async () => {
-  client.connect({ baseUrl: 'http://localhost:1', headers: {} })
-  await client.send(get(`${baseUrl}/report?x=1`, untyped))
-  expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/report?x=1`])
+test.each([
+  ['/rest/palvex/', 'pages/fuel'],
+  ['/rest/palvex/', '/pages/fuel'],
+  ['/rest/palvex', 'pages/fuel'],
+])('puts one "/" between %s and %s', async (base, below) => {
+  client.connect({ baseUrl: baseUrl + base, headers: {} })
+  await client.send(get(below, untyped))
+  expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/rest/palvex/pages/fuel`])
+})
+
+test("session headers go only to the module's own services", async () => {
+  client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })
+  const foreign = baseUrl.replace('localhost', '127.0.0.1')
+  for (const host of [baseUrl, foreign]) await client.send(get(`${host}/report?x=1`, untyped))
+  expect(requests.map(({ url, headers }) => [url, headers.get('token')])).toEqual([
+    [`${baseUrl}/report?x=1`, 's3cret'],
+    [`${foreign}/report?x=1`, null],
+  ])
+})
+
+test('a call can bring a form, headers and statuses of its own, and take a text', async () => {
+  client.connect({ baseUrl, headers: { lang: 'en', 'Content-Type': 'application/json' } })
+  const form = new FormData()
+  form.set('image', new File(['jpeg'], 'front.jpg'))
+  answer = () => new Response('photos/front.jpg')
+  const upload = post('/photo', z.string(), { body: form, headers: { lang: 'hi' } })
+  expect(await client.send(upload)).toBe('photos/front.jpg')
+  const [{ headers }] = requests as [Request]
+  expect(headers.get('lang')).toBe('hi')
+  expect(headers.get('content-type')).toMatch('multipart/form-data; boundary=')
+
+  answer = () => Response.json({ message: 'No such party' }, { status: 201 })
+  const strict = post('/party', untyped, { accepts: [200] })
+  await expect(client.send(strict)).rejects.toMatchObject({
+    kind: 'status',
+    message: 'No such party',
+  })
+})
+
+test('an answer that never ends is given up', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  answer = () => new Response(new ReadableStream({ start: body => body.enqueue(Buffer.from('{')) }))
+  const call = trucks.fetchTruck('7')
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  expect(await call).toMatchObject({ error: { kind: 'connection' } })
 })
 
 test('a refusal that arrived is a success', async () => {
@@ -140,6 +183,11 @@ test('throws when it is given up', async () => {
   const leaving = new AbortController()
   answer = () => new Promise(() => leaving.abort())
   await expect(trucks.fetchTruck('7', leaving.signal)).rejects.toThrow(leaving.signal.reason)
+  await expect(trucks.fetchBareTruck(leaving.signal)).rejects.toThrow(leaving.signal.reason)
+  expect(requests).toHaveLength(1)
+  answer = () => Response.json({})
+  await trucks.fetchBareTruck(new AbortController().signal)
+  expect(requests[1]!.url).toMatch('?page=0')
 })
 
 test('logs calls without their secrets', async () => {
@@ -156,6 +204,9 @@ test('logs calls without their secrets', async () => {
   expect(await logged.send(unlock)).toEqual({ data: { messageText: 's3cret' } })
   answer = () => Response.json({ token: 's3cret' }, { status: 500 })
   await expect(logged.send(unlock)).rejects.toThrow('500')
+
+  answer = () => Response.json({ data: 'https://track.in/s3cret' })
+  await logged.send(get('/share', untyped, { hasSecretAnswer: true }))
 
   const log = lines.join('\n')
   expect(log).not.toContain('s3cret')

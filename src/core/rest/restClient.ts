@@ -1,7 +1,6 @@
-import ky from 'ky'
 import { settings } from '../settings'
 import { type ApiResult, RestError, safeApiCall } from './apiResult'
-import type { Endpoint } from './endpoints'
+import { chooseResponseType, type Endpoint } from './endpoints'
 import { HeaderMapInterceptor, type Interceptor } from './interceptors'
 import { read } from './kinds'
 import { restLog } from './restLog'
@@ -20,18 +19,10 @@ const READ_MS = 30_000
 export class RestClient {
   #connection: RestConnection = { baseUrl: '', headers: {} }
   #interceptors: Interceptor[]
-  #http: typeof ky
 
   constructor(more: Interceptor[] = []) {
-    const headers = HeaderMapInterceptor(() => this.#connection.headers)
+    const headers = HeaderMapInterceptor((request, call) => this.#headersOf(request, call))
     this.#interceptors = [...restLog, headers, ...more]
-    this.#http = ky.create({
-      retry: 0,
-      timeout: false,
-      cache: 'no-store',
-      throwHttpErrors: false,
-      hooks: { beforeRequest: this.#interceptors.flatMap(({ onRequest }) => onRequest ?? []) },
-    })
   }
 
   connect({ baseUrl, headers }: RestConnection): void {
@@ -45,32 +36,63 @@ export class RestClient {
   }
 
   async #exchange(endpoint: Endpoint<unknown>, signal?: AbortSignal): Promise<unknown> {
-    const { method, body } = endpoint
+    signal?.throwIfAborted()
+    const exchange = new AbortController()
+    const giveUp = () => exchange.abort()
+    signal?.addEventListener('abort', giveUp)
+    const deadline = endpoint.method === 'GET' ? setTimeout(giveUp, READ_MS) : undefined
     try {
-      const headers = body ? { 'content-type': 'application/json' } : undefined
-      const timeout = method === 'GET' && READ_MS
-      const options = { method, body, headers, signal, timeout }
-      const response = await this.#http(this.#urlOf(endpoint), options)
-      if (![200, 201, 204].includes(response.status)) {
-        throw new RestError('status', `The service answered ${response.status}`, response)
-      }
-      for (const { onResponse } of this.#interceptors) await onResponse?.(response, method)
-      return await bodyOf(response)
+      const { method, body } = endpoint
+      const request = new Request(this.#urlOf(endpoint), {
+        method,
+        body,
+        cache: 'no-store',
+        signal: exchange.signal,
+      })
+      for (const { onRequest } of this.#interceptors) await onRequest?.(request, endpoint)
+      const response = await fetch(request)
+      const { accepts = [200, 201, 204] } = endpoint
+      if (!accepts.includes(response.status)) throw await refusalOf(response)
+      for (const { onResponse } of this.#interceptors) await onResponse?.(response, endpoint)
+      return await bodyOf(response, chooseResponseType(endpoint))
     } catch (error) {
       signal?.throwIfAborted()
       const failure = asRestError(error)
-      for (const { onError } of this.#interceptors) await onError?.(failure, method)
+      for (const { onError } of this.#interceptors) await onError?.(failure, endpoint)
       throw failure
+    } finally {
+      clearTimeout(deadline)
+      signal?.removeEventListener('abort', giveUp)
     }
   }
 
+  get #baseUrl() {
+    return combineBaseUrl(settings.restHost, this.#connection.baseUrl)
+  }
+
   #urlOf({ path, query = {} }: Endpoint<unknown>) {
-    const base = isAbsolute(path) ? '' : combineBaseUrl(settings.restHost, this.#connection.baseUrl)
+    const address = isAbsolute(path) ? path : joinPath(this.#baseUrl, path)
     const given = Object.entries(query).filter(([, value]) => value != null)
     const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
-    return `${base.replace(/\/$/, '')}${path}${search && `?${search}`}`
+    return `${address}${search && `?${search}`}`
+  }
+
+  /** The session's headers are for the module's own services only. */
+  #headersOf(request: Request, { body, headers }: Endpoint<unknown>): Record<string, string> {
+    const own = new Request(this.#baseUrl) // which may be relative to the page
+    const isOwn = new URL(request.url).origin === new URL(own.url).origin
+    const all = new Headers(isOwn ? this.#connection.headers : {})
+    if (body instanceof FormData)
+      all.delete('content-type') // the browser names the form's own
+    else if (body) all.set('content-type', 'application/json')
+    for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value)
+    return Object.fromEntries(all)
   }
 }
+
+/** Exactly one "/" lies between them. */
+const joinPath = (base: string, path: string) =>
+  `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
 /** Where a module's calls go: to its own address, read as part of the general one unless absolute. */
 export function combineBaseUrl(general: string, own: string): string {
@@ -92,10 +114,19 @@ function isSendable(header: [name: string, value: string]): boolean {
 const isAbsolute = (address: string) => /^[a-z][a-z\d+.-]*:/i.test(address)
 
 /** Browsers drop the body of a 204: such an answer says nothing but "done". */
-async function bodyOf(response: Response): Promise<unknown> {
-  if (response.status === 204) return {}
+async function bodyOf(response: Response, type: 'text' | 'json'): Promise<unknown> {
   const text = await response.text()
+  if (type === 'text') return text
+  if (response.status === 204) return {}
   return text ? JSON.parse(text) : undefined
+}
+
+/** In the service's own words, if it has any. */
+async function refusalOf(response: Response): Promise<RestError> {
+  const body = await bodyOf(response.clone(), 'json').catch(() => undefined)
+  const message = (body as { message?: unknown } | null | undefined)?.message
+  const told = typeof message === 'string' && message
+  return new RestError('status', told || `The service answered ${response.status}`, response)
 }
 
 function asRestError(error: unknown): RestError {
@@ -107,7 +138,7 @@ function asRestError(error: unknown): RestError {
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
-/** The calls of a table. A signal behind their arguments gives a call up, which then throws. */
+/** The calls of a table. A signal after their arguments gives a call up, which then throws. */
 export type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
     ...args: [...Parameters<Table[Name]>, signal?: AbortSignal]
@@ -117,8 +148,13 @@ export type Repository<Table extends Endpoints> = {
 export function repositoryOf<Table extends Endpoints>(client: RestClient, table: Table) {
   const calls = Object.entries(table).map(([name, endpoint]) => [
     name,
-    (...args: any[]) =>
-      safeApiCall(() => client.send(endpoint(...args), args[endpoint.length] as AbortSignal)),
+    (...all: any[]) => {
+      const signal = all.find(isSignal)
+      const args = all.filter(argument => !isSignal(argument))
+      return safeApiCall(() => client.send(endpoint(...args), signal))
+    },
   ])
   return Object.fromEntries(calls) as Repository<Table>
 }
+
+const isSignal = (argument: unknown) => argument instanceof AbortSignal

@@ -1,3 +1,4 @@
+import { chooseResponseType, type Endpoint } from './endpoints'
 import type { Interceptor } from './interceptors'
 import { redact } from './redact'
 
@@ -7,13 +8,13 @@ const RED = 31
 const WHITE = 37
 
 export const RestLogInterceptor: Interceptor = {
-  async onRequest(request) {
-    const body = await request.clone().text()
+  onRequest(request, call) {
+    const body = typeof call.body === 'object' ? 'a form' : call.body
     print(YELLOW, [
       '[Request] ->',
       `Uri: ${request.url}`,
       `Method: ${request.method}`,
-      'Response Type: json',
+      `Response Type: ${chooseResponseType(call)}`,
       'Follow Redirects: true',
       'Connection Timeout: null',
       'Send Timeout: null',
@@ -21,19 +22,19 @@ export const RestLogInterceptor: Interceptor = {
       'Receive Data When Status Error: true',
       'Extra: {}',
       ...headerLines(request.headers),
-      `${body && '[Json]'} Request Body:\n${indented(body || 'null')}`,
+      `${body ? '[Json]' : ''} Request Body:\n${indented(body || 'null')}`,
     ])
     print(WHITE, [''])
   },
 
-  async onResponse(response, method) {
-    print(GREEN, ['[Response] ->', ...(await responseLines(response, method))])
+  async onResponse(response, call) {
+    print(GREEN, ['[Response] ->', ...(await responseLines(response, call))])
     print(WHITE, [''])
   },
 
-  async onError({ name, kind, message, response }, method) {
+  async onError({ name, kind, message, response }, call) {
     print(RED, ['[Error] ->', `${name}[${kind}]: ${message}`])
-    if (response) print(RED, await responseLines(response, method))
+    if (response) print(RED, await responseLines(response, call))
     print(WHITE, [''])
   },
 }
@@ -41,16 +42,13 @@ export const RestLogInterceptor: Interceptor = {
 /** Empty outside development builds, which then hold no log at all. */
 export const restLog = import.meta.env.MODE === 'development' ? [RestLogInterceptor] : []
 
-const responseLines = async (response: Response, method: string) => [
+const responseLines = async (response: Response, call: Endpoint<unknown>) => [
   `Uri: ${response.url}`,
-  `Request Method: ${method}`,
+  `Request Method: ${call.method}`,
   `Status Code: ${response.status}`,
   ...headerLines(response.headers),
-  `Response Body:\n${isShareLink(response) ? 'hidden' : indented(await response.clone().text())}`,
+  `Response Body:\n${call.hasSecretAnswer ? 'hidden' : indented(await response.clone().text())}`,
 ]
-
-/** With it anyone can follow the truck. */
-const isShareLink = ({ url }: Response) => new URL(url).pathname.endsWith('/app/share')
 
 const headerLines = (headers: Headers) => {
   const shown = [...headers].filter(([name]) => name !== 'token')

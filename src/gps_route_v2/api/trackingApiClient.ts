@@ -139,7 +139,10 @@ export const TrackingApiClient = {
       },
     }),
   fetchShareLink: ({ vNo, time, shareItinerary, shareDriver }: LocationShareRequest) =>
-    get('/app/share', envelope(z.string()), { query: { vNo, time, shareItinerary, shareDriver } }),
+    get('/app/share', envelope(z.string()), {
+      query: { vNo, time, shareItinerary, shareDriver },
+      hasSecretAnswer: true,
+    }),
 
   fetchNearbyPetrolPumps: ({ lat, lng }: LatLng, vehicleId: number | null) =>
     get('/nearByPetrolPumps', envelope(listData(NearbyPetrolPump)), {

@@ -1,16 +1,13 @@
 import { ChevronRight } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { answerOf } from '../../core/rest/apiResult'
 import { useNavigator } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
-import { PagingController } from '../../widgets/pagingController'
-import {
-  FetchFleetDriverScoresUseCase,
-  type FleetDriverScore,
-  type FleetDriverScoreResponse,
-} from '../api/driverScore'
+import { pageOf, usePagingController } from '../../widgets/pagingController'
+import { FetchFleetDriverScoresUseCase, type FleetDriverScore } from '../api/driverScore'
 import { formatDistanceValue } from './formatDistanceValue'
 import { useSafetyRoutes } from './routes'
 import { SafetyNoDataView } from './SafetyNoDataView'
@@ -57,22 +54,16 @@ export function FleetSafetyMeterScreen() {
 
 function useFleetScores() {
   const [week, setWeek] = useState(defaultWeek)
-  const asked = useRef(week)
-  const [scores] = useState(
-    () =>
-      new PagingController<FleetDriverScore, FleetDriverScoreResponse>(
-        (offset, signal) =>
-          FetchFleetDriverScoresUseCase.call({ ...asked.current, offset }, signal),
-        answer => answer.data,
-      ),
-  )
+  const scores = usePagingController(scoresOf(week), ({ vehicle_number }) => vehicle_number)
   function show(next: SafetyWeek) {
-    asked.current = next
     setWeek(next)
-    scores.refresh()
+    scores.ask(scoresOf(next))
   }
   return { week, scores, show }
 }
+
+const scoresOf = (week: SafetyWeek) => async (offset: number, signal: AbortSignal) =>
+  pageOf(answerOf(await FetchFleetDriverScoresUseCase.call({ ...week, offset }, signal)))
 
 /** One truck of the list. A tap opens its week. */
 function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: SafetyWeek }) {

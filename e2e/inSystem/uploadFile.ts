@@ -1,0 +1,1 @@
+export { uploadFile } from '../../src/core/rest/uploadFile'
