@@ -6,10 +6,12 @@ import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
 import { loadLaunchContext } from './launchContext'
+import { DriverDetailsController } from './live/card/driverDetailsController'
 import { RelayStatusController } from './live/controls/relayStatusController'
 import { LiveVehicleMapController } from './live/map/liveVehicleMapController'
 import { routePrefix, type TrackingRoute } from './routes'
 import { generateTrackingRoute } from './routeTable'
+import { ScreenMemory } from './screenMemory'
 
 /** Opens the truck, or the geofences, that the host has chosen. */
 export default async function gpsModuleMain({ closed }: Navigator) {
@@ -29,6 +31,8 @@ function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
       holders={[
         [LiveVehicleMapController, () => new LiveVehicleMapController()],
         [RelayStatusController, () => new RelayStatusController()],
+        [DriverDetailsController, () => new DriverDetailsController()],
+        [ScreenMemory, () => new ScreenMemory()],
       ]}
     >
       <ModulePages

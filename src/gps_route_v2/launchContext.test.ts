@@ -35,10 +35,9 @@ test.each([
 
 test('nothing is left of the truck before, whatever the host says of this one', async () => {
   await start({ getVehicleData: { ...truck, isSatellite: 4, addr: 'Delhi' } })
-  launchContext().currentVehicle.vId = 7
   await start({ getVehicleData: { vId: 'eight', vNo: 'KA01', speed: 12, city: 'Hubli' } })
-  const { vId, vNo, position, addr, satelliteView, speed, city, currentVehicle } = launchContext()
-  expect({ vId, vNo, position, addr, satelliteView, speed, city, of: currentVehicle.vId }).toEqual({
+  const { vId, vNo, position, addr, satelliteView, speed, city } = launchContext()
+  expect({ vId, vNo, position, addr, satelliteView, speed, city }).toEqual({
     vId: null,
     vNo: 'KA01',
     position: null,
@@ -46,7 +45,6 @@ test('nothing is left of the truck before, whatever the host says of this one', 
     satelliteView: false,
     speed: null,
     city: 'Hubli',
-    of: null,
   })
 })
 

@@ -10,10 +10,8 @@ import {
   readMap,
   type TextMap,
 } from '../core/hostRequest'
-import { read } from '../core/rest/kinds'
 import { settings } from '../core/settings'
 import type { LatLng } from '../platform/map/mapObjects'
-import { VehicleSummary } from './api/vehicleSummary'
 
 /** What this module was opened for. Made anew at each start. */
 export class TrackingLaunchContext {
@@ -50,16 +48,9 @@ export class TrackingLaunchContext {
   satelliteView = false
   getGeofenceMarkerLimit = 50
 
-  /** Whether the window over the truck shows its whole address. */
+  /** The next two are what `ScreenMemory` begins with. */
   infoWindowExpanded = true
-  /** How many more times the history opens with its panel expanded. */
   playRouteOpenCount = 0
-
-  /** The text of a banner that the owner has closed. */
-  closedBanner: string | null = null
-
-  /** The truck as the vehicle list has it; empty until it was found there. */
-  currentVehicle = read(VehicleSummary, {})
 }
 
 export type GeofenceMapArgs = {
@@ -85,8 +76,8 @@ export type FenceLocation = { latitude: number; longitude: number; name: string;
 
 let current = new TrackingLaunchContext()
 
-/** The context of the running module. */
-export const launchContext = () => current
+/** The context of the running module. What changes after its start lives in state holders. */
+export const launchContext = (): Readonly<TrackingLaunchContext> => current
 
 /** Asks the host what the module is opened for. Whatever it does not answer keeps its default. */
 export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingLaunchContext> {

@@ -4,7 +4,6 @@ import { AppButton } from '../../widgets/AppButton'
 import { PageFrame } from '../../widgets/PageFrame'
 import { useTrackingRoutes } from '../routes'
 import { TrackingAnalytics } from '../trackingAnalytics'
-import { DriverDetailsController } from './card/driverDetailsController'
 import { RelayControlController } from './controls/relayControlController'
 import { VehicleControlsController } from './controls/vehicleControlsController'
 import { LiveVehicleScreen } from './LiveVehicleScreen'
@@ -18,7 +17,6 @@ export function LiveLocationScreen() {
         [RelayControlController, () => new RelayControlController()],
         [VehicleControlsController, () => new VehicleControlsController()],
         [FlagToggleController, () => new FlagToggleController()],
-        [DriverDetailsController, () => new DriverDetailsController()],
       ]}
     >
       <PageFrame footer={<LiveTabs />}>

@@ -118,8 +118,8 @@ function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
 /** Looks the truck up in the vehicle list, and again with each refresh until that succeeds. */
 function useVehicleDetails() {
   const details = useHolder(DriverDetailsController)
-  const refresh = () => details.add({ kind: 'RefreshDriverDetails' })
-  useOpened(refresh)
+  const refresh = () => details.add({ kind: 'RefreshDriverDetails', showLoading: false })
+  useOpened(() => details.add({ kind: 'RefreshDriverDetails', showLoading: true }))
   useRefreshing(refresh, DETAILS_MS)
   useHolderListener(useHolder(LiveVehicleMapController), ({ kind }) => {
     if (kind === 'LiveLocationRefreshed' && details.state.kind === 'DriverDetailsFailed') refresh()
@@ -140,11 +140,11 @@ function useHostResults() {
       }
       if ('ticketOldFlow' in data) return new OverlayToast().show('Ticket Created Successfully')
       const { parkingStatus = null } = data
-      const parkingChanged = parkingStatus !== launchContext().currentVehicle.parkLockActive
+      const parkingChanged = parkingStatus !== details.state.currentVehicle.parkLockActive
       if (parkingChanged) menus.add({ kind: 'LoadRelayStatus', showLoading: false })
       else if (!('gpsAddDriver' in data)) return
     }
-    details.add({ kind: 'RefreshDriverDetails' })
+    details.add({ kind: 'RefreshDriverDetails', showLoading: true })
   }
   useOpened(() => registerActivityResultHandler(onResult))
 }

@@ -1,16 +1,14 @@
 import { realText } from '../../../core/rest/kinds'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { launchContext } from '../../launchContext'
-import { DriverDetailsController } from './driverDetailsController'
+import { useCurrentVehicle } from './driverDetailsController'
 
 /** How far the truck drove today, and what is switched on in it. */
 export function KmTodayRow() {
-  useHolderState(useHolder(DriverDetailsController))
-  const { locDTO } = launchContext().currentVehicle
+  const { disInKM, locDTO } = useCurrentVehicle()
   const { acState = null, ignState = null } = locDTO ?? {}
   return (
     <div className="regular-14 flex flex-wrap items-center gap-y-4">
-      <span>{kmToday()} Km Today</span>
+      <span>{kmToday(disInKM)} Km Today</span>
       {acState !== null && (
         <>
           <StatusDivider />
@@ -27,10 +25,10 @@ export function KmTodayRow() {
   )
 }
 
-function kmToday(): string {
-  const { currentVehicle, disInKM } = launchContext()
-  if (currentVehicle.disInKM !== null) return String(Math.trunc(currentVehicle.disInKM))
-  const km = Number(disInKM || Number.NaN)
+/** What the host knew must do until the truck's own record has come. */
+function kmToday(known: number | null): string {
+  if (known !== null) return String(Math.trunc(known))
+  const km = Number(launchContext().disInKM || Number.NaN)
   return Number.isFinite(km) ? realText(km) : '0'
 }
 

@@ -1,5 +1,4 @@
 import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
-import { useReducer } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -13,7 +12,7 @@ import { TrackingAnalytics } from '../../trackingAnalytics'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { MoreOptionsPopup } from '../menus/MoreOptionsPopup'
 import { DriverContact } from './driverContact'
-import { DriverDetailsController } from './driverDetailsController'
+import { DriverDetailsController, useCurrentVehicle } from './driverDetailsController'
 import { GaugeIcon } from './GaugeIcon'
 import { KmTodayRow } from './KmTodayRow'
 import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticketBanner'
@@ -22,15 +21,11 @@ import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticke
 export function VehicleHeaderCard() {
   const navigator = useNavigator()
   const details = useHolder(DriverDetailsController)
-  useHolderState(details)
-  useHolderListener(details, next => {
-    if (next.kind === 'DriverDetailsLoaded') trackBannerView(next.vehicle.bottomMessage)
+  const { vId, drvNo, bottomMessage } = useHolderState(details).currentVehicle
+  useHolderListener(details, ({ kind, currentVehicle }) => {
+    if (kind === 'DriverDetailsLoaded') trackBannerView(currentVehicle.bottomMessage)
   })
-  const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
-  const { currentVehicle, closedBanner } = launchContext()
-  const { vId, drvNo, bottomMessage } = currentVehicle
   const banner = TicketBannerBuilder.build(bottomMessage)
-  const isClosed = banner?.closable && banner.title === closedBanner
 
   return (
     <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
@@ -68,17 +63,7 @@ export function VehicleHeaderCard() {
           <Ellipsis size={20} />
         </AppButton.smallIcon>
       </div>
-      {banner && !isClosed ? (
-        <Banner
-          banner={banner}
-          onClose={() => {
-            launchContext().closedBanner = banner.title ?? null
-            redraw()
-          }}
-        />
-      ) : (
-        <KmTodayRow />
-      )}
+      {banner ? <Banner {...banner} /> : <KmTodayRow />}
     </div>
   )
 }
@@ -87,12 +72,11 @@ export function VehicleHeaderCard() {
 function VehicleTitle() {
   const live = useHolder(LiveVehicleMapController)
   useHolderState(live)
-  const { vNo, currentVehicle } = launchContext()
-  const { volt, gsm, latLngDTO } = currentVehicle.locDTO ?? {}
+  const { volt, gsm, latLngDTO } = useCurrentVehicle().locDTO ?? {}
   return (
     <div className="min-w-0 grow">
       <div className="flex flex-wrap items-center gap-x-8">
-        <h1 className="medium-16 wrap-anywhere">{vNo}</h1>
+        <h1 className="medium-16 wrap-anywhere">{launchContext().vNo}</h1>
         {live.currentLocation.mode !== 'NO_INFO' && (
           <>
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
@@ -115,8 +99,9 @@ const percentOf = (reading?: string | null) => Number(reading?.replaceAll('%', '
 
 const actionButton = 'size-32 rounded-full bg-line text-ink'
 
-function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void }) {
+function Banner(banner: TicketBanner) {
   const navigator = useNavigator()
+  const details = useHolder(DriverDetailsController)
   return (
     <div className="flex items-center gap-12 border-t border-edge pt-12">
       {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
@@ -127,10 +112,14 @@ function Banner({ banner, onClose }: { banner: TicketBanner; onClose: () => void
       <AppButton
         label={banner.buttonText}
         className={`medium-14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
-        onTap={() => banner.action(navigator)}
+        onTap={() => banner.action(details.state.currentVehicle, navigator)}
       />
       {banner.closable && (
-        <AppButton.smallIcon label="Close" className="size-16 text-dim" onTap={onClose}>
+        <AppButton.smallIcon
+          label="Close"
+          className="size-16 text-dim"
+          onTap={() => details.add({ kind: 'CloseBanner' })}
+        >
           <X size={16} />
         </AppButton.smallIcon>
       )}

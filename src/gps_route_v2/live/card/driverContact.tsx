@@ -1,13 +1,12 @@
 import { Pencil, Phone } from 'lucide-react'
 import { dial } from '../../../platform/links'
 import type { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleScreenLinks } from '../menus/vehicleScreenLinks'
-import { DriverDetailsController } from './driverDetailsController'
+import { useCurrentVehicle } from './driverDetailsController'
 
 type Navigator = ReturnType<typeof useNavigator>
 
@@ -35,8 +34,8 @@ function NoDriverNumberDialog() {
 }
 
 function DriverDialog() {
-  useHolderState(useHolder(DriverDetailsController)) // the owner may come back with another driver
-  const { drvName, drvNo } = launchContext().currentVehicle
+  const vehicle = useCurrentVehicle() // the owner may come back with another driver
+  const { drvName, drvNo } = vehicle
   return (
     <CenteredDialog title={`Driver on ${launchContext().vNo}`}>
       <div className="flex items-center">
@@ -44,7 +43,7 @@ function DriverDialog() {
           <p className="medium-16 wrap-anywhere">{drvName}</p>
           <p className="regular-14 text-muted">{drvNo}</p>
         </div>
-        <AppButton.icon label="Edit driver" onTap={VehicleScreenLinks.openAddDriver}>
+        <AppButton.icon label="Edit driver" onTap={() => VehicleScreenLinks.openAddDriver(vehicle)}>
           <Pencil size={20} className="text-ink" />
         </AppButton.icon>
         <AppButton.icon label="Call driver" onTap={() => void dial(drvNo ?? '')}>

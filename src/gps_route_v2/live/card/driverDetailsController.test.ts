@@ -7,8 +7,10 @@ import { launchContext } from '../../launchContext'
 import { DriverDetailsController } from './driverDetailsController'
 
 const vNo = 'RJ14GG7306'
+let details: DriverDetailsController
 beforeEach(() => {
-  Object.assign(launchContext(), { vNo, currentVehicle: { drvName: 'Known before' } })
+  Object.assign(launchContext(), { vNo })
+  details = new DriverDetailsController()
 })
 
 const listOf = (...list: object[]) => ({
@@ -18,27 +20,24 @@ const listOf = (...list: object[]) => ({
 const call = () => vi.spyOn(FetchVehicleListUseCase, 'call')
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
-async function refresh(details = new DriverDetailsController()) {
-  details.add({ kind: 'RefreshDriverDetails' })
+async function refresh() {
+  details.add({ kind: 'RefreshDriverDetails', showLoading: true })
   await settled()
-  return details.state.kind
+  const { kind, currentVehicle } = details.state
+  return [kind, currentVehicle.drvName]
 }
 
-test('the truck is the one with exactly its number', async () => {
-  call().mockResolvedValue(listOf({ vNo: `${vNo}1` }, { vNo, drvName: 'Mukesh' }))
-  expect(await refresh()).toBe('DriverDetailsLoaded')
-  expect(launchContext().currentVehicle.drvName).toBe('Mukesh')
-})
+test('the truck is the one with exactly its number; not found, it stays as it was', async () => {
+  const calls = call().mockResolvedValue(listOf({ vNo: `${vNo}1` }, { vNo, drvName: 'Mukesh' }))
+  expect(await refresh()).toEqual(['DriverDetailsLoaded', 'Mukesh'])
 
-test('a truck that is not found keeps what is known of it', async () => {
-  const calls = call().mockResolvedValue(listOf({ vNo: null }, { vNo: 'KA01AL9043' }))
-  expect(await refresh()).toBe('DriverDetailsFailed')
+  calls.mockResolvedValue(listOf({ vNo: null }, { vNo: 'KA01AL9043' }))
+  expect(await refresh()).toEqual(['DriverDetailsFailed', 'Mukesh'])
   calls.mockResolvedValue({ kind: 'ApiFailure', error: new RestError('connection', '') })
-  expect(await refresh()).toBe('DriverDetailsFailed')
-  launchContext().vNo = null
+  expect(await refresh()).toEqual(['DriverDetailsFailed', 'Mukesh'])
+  Object.assign(launchContext(), { vNo: null })
   calls.mockResolvedValue(listOf({ vNo: null }))
-  expect(await refresh()).toBe('DriverDetailsFailed')
-  expect(launchContext().currentVehicle.drvName).toBe('Known before')
+  expect(await refresh()).toEqual(['DriverDetailsFailed', 'Mukesh'])
 })
 
 test('an answer that a newer one has overtaken is dropped', async () => {
@@ -46,10 +45,25 @@ test('an answer that a newer one has overtaken is dropped', async () => {
   call()
     .mockReturnValueOnce(new Promise(resolve => (answerFirst = resolve)))
     .mockResolvedValueOnce(listOf({ vNo, drvName: 'New' }))
-  const details = new DriverDetailsController()
-  await refresh(details)
-  await refresh(details)
+  await refresh()
+  await refresh()
   answerFirst(listOf({ vNo, drvName: 'Old' }))
   await settled()
-  expect(launchContext().currentVehicle.drvName).toBe('New')
+  expect(details.state.currentVehicle.drvName).toBe('New')
+})
+
+test('a banner shows until the owner closes it, and again when it has something new to say', async () => {
+  const calls = call()
+  const shownWith = async (message: string | null) => {
+    const bottomMessage = { messageCategory: 'PENALTY', message }
+    calls.mockResolvedValue(listOf({ vNo, bottomMessage }))
+    await refresh()
+    return details.state.currentVehicle.bottomMessage !== null
+  }
+  expect(await shownWith(null)).toBe(true)
+  details.add({ kind: 'CloseBanner' })
+  await settled()
+  expect(details.state.currentVehicle.bottomMessage).toBeNull()
+  expect(await shownWith(null)).toBe(false)
+  expect(await shownWith('Recharge today')).toBe(true)
 })

@@ -1,7 +1,7 @@
 import { GpsHostBridge } from '../../../core/gpsHostBridge'
 import type { useNavigator } from '../../../toolkit/navigator'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
-import type { VehicleBottomMessage } from '../../api/vehicleSummary'
+import type { VehicleBottomMessage, VehicleSummary } from '../../api/vehicleSummary'
 import networkError from '../../assets/images/center_error_icon.svg'
 import { gpsContent } from '../../gpsContent'
 import { launchContext } from '../../launchContext'
@@ -20,7 +20,7 @@ export type TicketBanner = {
   imageUrl?: string
   buttonText: string
   buttonColor: string
-  action: (navigator: Navigator) => void
+  action: (vehicle: VehicleSummary, navigator: Navigator) => void
   closable?: boolean
 }
 
@@ -36,7 +36,10 @@ export const TicketBannerBuilder = {
           buttonColor: 'bg-brand',
           ...(message.ticketStatus === 'Payment Pending'
             ? { buttonText: 'Pay Now', action: () => payTicket(message) }
-            : { buttonText: 'View Details', action: () => openVehicleTicket() }),
+            : {
+                buttonText: 'View Details',
+                action: () => openVehicleTicket(message.ticketId[0]?.toString()),
+              }),
         }
       case 'ALERT':
         return {
@@ -80,9 +83,8 @@ function payTicket(message: VehicleBottomMessage): void {
   trackTicketView(message)
 }
 
-function renewSubscription(): void {
-  const { vNo: vNum, currentVehicle } = launchContext()
-  const { vId, hardwareType: hardware } = currentVehicle
+function renewSubscription({ vId, hardwareType: hardware }: VehicleSummary): void {
+  const { vNo: vNum } = launchContext()
   GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_RENEWAL_EXPERING', { vId, vNum, hardware })
 }
 
@@ -113,12 +115,12 @@ const alerts = new Map<string | null, Pick<TicketBanner, 'title' | 'imageUrl' | 
   ],
 ])
 
-function showWireCutSheet(navigator: Navigator): void {
+function showWireCutSheet(_: VehicleSummary, navigator: Navigator): void {
   showTransparentBottomSheet(navigator, <MaintenanceQuestionSheet />)
   TrackingAnalytics.trackClick('map_view', 'raise_ticket_btn')
 }
 
-function showLowNetworkSheet(navigator: Navigator): void {
+function showLowNetworkSheet(vehicle: VehicleSummary, navigator: Navigator): void {
   showTransparentBottomSheet(
     navigator,
     <InfoActionSheet
@@ -126,7 +128,7 @@ function showLowNetworkSheet(navigator: Navigator): void {
       title="Vehicle in Low Network"
       message="Please wait for 3 hrs before raising a complaint"
       button="Raise complaint"
-      onButton={raiseVehicleTicket}
+      onButton={() => raiseVehicleTicket(vehicle)}
       goBack="Go back"
     />,
   )

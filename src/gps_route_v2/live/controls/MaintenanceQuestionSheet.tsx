@@ -6,6 +6,7 @@ import { OverlayToast } from '../../../widgets/OverlayToast'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { gpsContent } from '../../gpsContent'
+import { useCurrentVehicle } from '../card/driverDetailsController'
 import { InfoActionSheet } from '../menus/InfoActionSheet'
 import { raiseVehicleTicket } from '../menus/vehicleScreenLinks'
 
@@ -15,12 +16,13 @@ type Choice = 'yes' | 'no'
 export function MaintenanceQuestionSheet() {
   const navigator = useNavigator()
   const page = usePage()
+  const vehicle = useCurrentVehicle()
   const [choice, setChoice] = useState<Choice>()
 
   const submit = () => {
     if (!choice) return new OverlayToast().show('Please select option to continue')
     page.close()
-    if (choice === 'no') raiseVehicleTicket()
+    if (choice === 'no') raiseVehicleTicket(vehicle)
     else showMaintenanceInfoSheet(navigator)
   }
   return (

@@ -15,10 +15,10 @@ const lost: Answer = { kind: 'ApiFailure', error: new RestError('connection', 'N
 
 beforeEach(() => {
   vi.useFakeTimers()
-  launchContext().vId = 1001
+  Object.assign(launchContext(), { vId: 1001 })
   return () => {
     vi.useRealTimers()
-    launchContext().vId = null
+    Object.assign(launchContext(), { vId: null })
   }
 })
 
@@ -56,7 +56,7 @@ test('a command that is never answered is given up', async () => {
 
 test('without a vehicle nothing is sent, and the owner is told', async () => {
   const { relay, send, setRelay } = relayThatIsOff()
-  launchContext().vId = null
+  Object.assign(launchContext(), { vId: null })
   send('activating')
   await vi.advanceTimersByTimeAsync(0)
   expect(setRelay).not.toHaveBeenCalled()

@@ -93,7 +93,7 @@ test('a failed reload keeps the menus, an unknown truck is never asked for', asy
   expect(await shownAfter(menus, change)).toEqual(['Deactivating', null])
 
   calls.mockClear()
-  launchContext().vId = null
+  Object.assign(launchContext(), { vId: null })
   expect(await shownAfter(menus, load)).toEqual(failed)
   expect(calls).not.toHaveBeenCalled()
 })

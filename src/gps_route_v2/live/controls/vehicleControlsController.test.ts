@@ -12,7 +12,7 @@ const emitted: unknown[] = []
 
 beforeEach(() => {
   vi.useFakeTimers()
-  launchContext().vId = 1002
+  Object.assign(launchContext(), { vId: 1002 })
   vi.spyOn(TrackingAnalytics, 'trackClick').mockReturnValue()
   changeFeature = vi.spyOn(ChangeObdFeatureUseCase, 'call').mockResolvedValue('obdDone')
   controls = new VehicleControlsController()
@@ -129,7 +129,7 @@ test('what was not accepted changes nothing, and the owner is told', async () =>
   await add(lockAt(0))
   expect(toast).toHaveBeenCalledTimes(1)
 
-  launchContext().vId = null
+  Object.assign(launchContext(), { vId: null })
   await add(lockAt(0))
   expect(toast).toHaveBeenCalledTimes(2)
   expect(changeFeature).toHaveBeenCalledTimes(2)

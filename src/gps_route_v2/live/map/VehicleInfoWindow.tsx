@@ -1,10 +1,8 @@
 import { ChevronRight, X } from 'lucide-react'
-import { useState } from 'react'
-import { GpsHostBridge } from '../../../core/gpsHostBridge'
-import { useHolder } from '../../../toolkit/scope'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import type { RecommendedLocation } from '../../api/currentLocation'
-import { launchContext } from '../../launchContext'
+import { ScreenMemory } from '../../screenMemory'
 import { TitleCaseText } from '../../titleCase'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { BubblePointer } from './BubblePointer'
@@ -34,13 +32,12 @@ export function VehicleInfoWindow({
   insideGeofence?: boolean
 }) {
   const live = useHolder(LiveVehicleMapController)
-  const [chosen, setChosen] = useState(() => launchContext().infoWindowExpanded)
-  const expanded = chosen || recommendation !== undefined
+  const memory = useHolder(ScreenMemory)
+  const { infoWindowExpanded } = useHolderState(memory)
+  const expanded = infoWindowExpanded || recommendation !== undefined
 
   const choose = (expand: boolean) => {
-    setChosen(expand)
-    launchContext().infoWindowExpanded = expand
-    GpsHostBridge.setHostPreference('flutter_vd_info_window_state', String(expand))
+    memory.add({ infoWindowExpanded: expand })
     TrackingAnalytics.trackClick('map_view', expand ? 'max_infobar_btn' : 'min_infobar_btn')
   }
 

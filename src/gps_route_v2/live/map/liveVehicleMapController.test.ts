@@ -27,7 +27,7 @@ const at = (lat: number | null) => answer(read(CurrentLocation, { latLngDTO: { l
 
 /** A controller whose calls are answered well, and the preferences that the host keeps. */
 function openMap(preferences: Record<string, string> = {}) {
-  launchContext().vId = 7
+  Object.assign(launchContext(), { vId: 7 })
   vi.spyOn(GpsHostBridge, 'getHostPreference').mockImplementation(async key => {
     return preferences[key] ?? null
   })

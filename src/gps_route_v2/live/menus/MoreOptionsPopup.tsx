@@ -1,33 +1,30 @@
 import { Cpu, Phone, UserPlus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
-import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { DriverContact } from '../card/driverContact'
-import { DriverDetailsController } from '../card/driverDetailsController'
+import { DriverDetailsController, useCurrentVehicle } from '../card/driverDetailsController'
 import { VehicleScreenLinks } from './vehicleScreenLinks'
 
-/** Closes by itself when the truck's details are looked up anew: the owner has added a driver. */
+/** Closes by itself when the owner comes back from a screen of the host that adds a driver. */
 export function MoreOptionsPopup() {
   const page = usePage()
   const navigator = useNavigator()
-  const details = useHolder(DriverDetailsController)
-  useHolderState(details)
-  useHolderListener(details, (next, previous) => {
-    if (next.kind === 'DriverDetailsLoading' && previous.kind === 'DriverDetailsLoaded')
-      page.close()
+  const vehicle = useCurrentVehicle()
+  useHolderListener(useHolder(DriverDetailsController), ({ kind }) => {
+    if (kind === 'DriverDetailsLoading') page.close()
   })
-  const { vId, drvNo } = launchContext().currentVehicle
+  const { vId, drvNo } = vehicle
   const isMissing = vId !== null && drvNo === null
 
   const openDriver = () => {
     if (vId === null) return ToastService.show('Driver details are not available yet')
     if (drvNo) DriverContact.showDriverDialog(navigator)
-    else VehicleScreenLinks.openAddDriver()
+    else VehicleScreenLinks.openAddDriver(vehicle)
     track(drvNo ? 'call_driver_btn' : 'add_driver_btn')
   }
   return (

@@ -1,6 +1,7 @@
 import { CirclePlay } from 'lucide-react'
-import { useEffect, useState } from 'react'
-import { launchContext } from '../../launchContext'
+import { useEffect } from 'react'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { ScreenMemory } from '../../screenMemory'
 
 /** Looks like a button; the area around it takes the taps. */
 export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) {
@@ -16,16 +17,12 @@ export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) 
 
 /** Shrinks to its picture after three seconds, once for each start of the module. */
 export function PlayRouteExpandingButton() {
-  const [collapsed, setCollapsed] = useState(() => collapsedIn === launchContext())
+  const memory = useHolder(ScreenMemory)
+  const { playRouteButtonCollapsed: collapsed } = useHolderState(memory)
   useEffect(() => {
     if (collapsed) return
-    const timer = setTimeout(() => {
-      collapsedIn = launchContext()
-      setCollapsed(true)
-    }, 3000)
+    const timer = setTimeout(() => memory.add({ playRouteButtonCollapsed: true }), 3000)
     return () => clearTimeout(timer)
   }, [collapsed])
   return <PlayRouteButton collapsed={collapsed} />
 }
-
-let collapsedIn: ReturnType<typeof launchContext> | undefined

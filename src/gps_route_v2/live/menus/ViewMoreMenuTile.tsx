@@ -4,9 +4,11 @@ import { useHolder } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
+import type { VehicleSummary } from '../../api/vehicleSummary'
 import { gpsContent } from '../../gpsContent'
 import { useTrackingRoutes } from '../../routes'
 import { TrackingAnalytics } from '../../trackingAnalytics'
+import { useCurrentVehicle } from '../card/driverDetailsController'
 import { openRelaySheet } from '../controls/RelayControlSheet'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { openShareLiveLocationSheet } from '../sharing/ShareLiveLocationSheet'
@@ -19,6 +21,7 @@ export function ViewMoreMenuTile({ item }: { item: StaticMenuItem }) {
     navigator: useNavigator(),
     open: useTrackingRoutes().open,
     live: useHolder(LiveVehicleMapController),
+    vehicle: useCurrentVehicle(),
   }
   if (item.key === 'none') return null
   const { picture, isNew, act, event } = tiles[item.key]
@@ -62,6 +65,7 @@ type Tools = {
   navigator: ReturnType<typeof useNavigator>
   open: ReturnType<typeof useTrackingRoutes>['open']
   live: LiveVehicleMapController
+  vehicle: VehicleSummary
 }
 type Tile = { picture: string; isNew?: boolean; act: (tools: Tools) => void; event?: string }
 
@@ -92,12 +96,12 @@ const tiles: Record<Exclude<StaticMenuItem['key'], 'none'>, Tile> = {
   },
   insights: {
     picture: 'gps_live_inslight_icon.png',
-    act: VehicleScreenLinks.openInsights,
+    act: ({ vehicle }) => VehicleScreenLinks.openInsights(vehicle),
     event: 'insights_btn',
   },
   parking: {
     picture: 'gps_live_parking_icon.png',
-    act: VehicleScreenLinks.openParkingLock,
+    act: ({ vehicle }) => VehicleScreenLinks.openParkingLock(vehicle),
     event: 'parking_lock_btn',
   },
   share: {

@@ -23,9 +23,8 @@ export const VehicleScreenLinks = {
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_DCM', { vId })
   },
 
-  openParkingLock() {
-    const { vId, vNo: vNum, currentVehicle } = launchContext()
-    const { locDTO, parkLockActive, parkLockLat, parkLockLng } = currentVehicle
+  openParkingLock({ locDTO, parkLockActive, parkLockLat, parkLockLng }: VehicleSummary) {
+    const { vId, vNo: vNum } = launchContext()
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_PARKING_LOCK', {
       vId,
       vNum,
@@ -37,9 +36,8 @@ export const VehicleScreenLinks = {
     })
   },
 
-  openInsights() {
-    const { vId, vNo: vNum, currentVehicle } = launchContext()
-    const { disInKM } = currentVehicle
+  openInsights({ disInKM }: VehicleSummary) {
+    const { vId, vNo: vNum } = launchContext()
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_INSIGHT', { vId, vNum, disInKM })
   },
 
@@ -52,18 +50,18 @@ export const VehicleScreenLinks = {
     GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_GPS_SUBSCRIPTION_PAGE', { vId, vNum })
   },
 
-  openAddDriver() {
-    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_GPS_ADD_DRIVER', vehicleData())
+  openAddDriver(vehicle: VehicleSummary) {
+    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_GPS_ADD_DRIVER', dataOf(vehicle))
   },
 }
 
 /** Adds a driver whose name and number can be shared. */
-export function requestAddDriver(): void {
-  GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_SHARE_DRIVER', vehicleData())
+export function requestAddDriver(vehicle: VehicleSummary): void {
+  GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_SHARE_DRIVER', dataOf(vehicle))
 }
 
-/** Opens a ticket at the host; the truck's first one unless another is named. */
-export function openVehicleTicket(ticketId = firstTicket()): void {
+/** Opens a ticket at the host. */
+export function openVehicleTicket(ticketId?: string): void {
   GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_VIEW_TICKET', { tId: ticketId })
   TrackingAnalytics.trackView('map_view', 'view_ticket_btn', {
     pairs: ticketId === undefined ? undefined : { ticket_id: ticketId },
@@ -71,13 +69,13 @@ export function openVehicleTicket(ticketId = firstTicket()): void {
 }
 
 /** Opens the host's form for a complaint. */
-export function raiseVehicleTicket(): void {
-  const { vId, vNo: vNum, downTimeData, currentVehicle } = launchContext()
+export function raiseVehicleTicket(vehicle: VehicleSummary): void {
+  const { vId, vNo: vNum, downTimeData } = launchContext()
   GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_RAISED_TICKET', {
     vId,
     vNum,
-    ...vehicleData(),
-    issueType: issueTypes.get(currentVehicle.bottomMessage?.state) ?? '',
+    ...dataOf(vehicle),
+    issueType: issueTypes.get(vehicle.bottomMessage?.state) ?? '',
     downTimeData,
   })
   TrackingAnalytics.trackClick('map_view', 'raise_ticket_btn')
@@ -89,9 +87,7 @@ const issueTypes = new Map<unknown, VehicleContext['issueType']>([
   ['GPS_ISSUES', 'No Info'],
 ])
 
-const firstTicket = () => launchContext().currentVehicle.bottomMessage?.ticketId[0]?.toString()
-
-const vehicleData = () => ({ vehicleData: write(VehicleSummary, launchContext().currentVehicle) })
+const dataOf = (vehicle: VehicleSummary) => ({ vehicleData: write(VehicleSummary, vehicle) })
 
 /** Shows the way to where the truck is now. */
 export function directionsToTruck({ currentLocation }: LiveVehicleMapController): void {

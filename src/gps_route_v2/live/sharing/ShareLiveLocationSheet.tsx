@@ -14,12 +14,11 @@ import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
 import whatsApp from '../../assets/images/vehicleDetail/whatsapp_icon_bottom_sheet.svg'
-import { launchContext } from '../../launchContext'
 import { positionOf } from '../../positions'
 import { TitleCaseText } from '../../titleCase'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { TrackingMapHelper } from '../../trackingMapHelper'
-import { DriverDetailsController } from '../card/driverDetailsController'
+import { DriverDetailsController, useCurrentVehicle } from '../card/driverDetailsController'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { requestAddDriver } from '../menus/vehicleScreenLinks'
 import { ShareRouteOption } from './ShareRouteOption'
@@ -32,11 +31,16 @@ import {
 
 /** Opens over the live screen, also over another of its sheets. */
 export function openShareLiveLocationSheet(navigator: ReturnType<typeof useNavigator>): void {
-  showTransparentBottomSheet(
-    navigator,
-    <Provide holders={[[ShareLiveLocationController, () => new ShareLiveLocationController()]]}>
+  showTransparentBottomSheet(navigator, <ShareLiveLocation />)
+}
+
+function ShareLiveLocation() {
+  const { drvName, drvNo } = useCurrentVehicle()
+  const choices = () => new ShareLiveLocationController(Boolean(drvName && drvNo))
+  return (
+    <Provide holders={[[ShareLiveLocationController, choices]]}>
       <ShareLiveLocationSheet />
-    </Provide>,
+    </Provide>
   )
 }
 
@@ -105,17 +109,17 @@ function TruckPreview(props: { position: LatLng; onCreated: (map: MapController)
 function SharedDriver() {
   const choices = useHolder(ShareLiveLocationController)
   const details = useHolder(DriverDetailsController)
-  const isLoading = useHolderState(details).kind === 'DriverDetailsLoading'
+  const { kind, currentVehicle } = useHolderState(details)
   const isRemoved = useRef(false)
   useHolderListener(details, next => {
     if (next.kind !== 'DriverDetailsLoaded' || isRemoved.current) return
-    const { drvName, drvNo } = next.vehicle
+    const { drvName, drvNo } = next.currentVehicle
     if (drvName || drvNo) choices.add({ kind: 'SetShareDriver', share: true })
   })
-  const { drvName, drvNo } = launchContext().currentVehicle
+  const { drvName, drvNo } = currentVehicle
   const add = () => {
     isRemoved.current = false
-    requestAddDriver()
+    requestAddDriver(currentVehicle)
   }
   const remove = () => {
     isRemoved.current = true // also for the refreshes to come
@@ -128,7 +132,7 @@ function SharedDriver() {
         <span>
           + Add driver<span className="text-muted"> (optional)</span>
         </span>
-        {isLoading && <Spinner className="size-16" />}
+        {kind === 'DriverDetailsLoading' && <Spinner className="size-16" />}
       </AppButton>
     )
   }

@@ -39,11 +39,10 @@ export class ShareLiveLocationController extends StateHolder<
   /** Index in `shareDurations`. */
   selectedDuration = 0
   shareItinerary = true
-  shareDriver = hasDriver()
   /** Where the link goes that the service is being asked for. */
   requested?: ShareChannel
 
-  constructor() {
+  constructor(public shareDriver: boolean) {
     super({ kind: 'ShareLocationInitial' })
   }
 
@@ -95,9 +94,4 @@ export class ShareLiveLocationController extends StateHolder<
     }
     return { kind: 'ShareLinkFailed', message: 'Some error occurred!' }
   }
-}
-
-function hasDriver(): boolean {
-  const { drvName, drvNo } = launchContext().currentVehicle
-  return Boolean(drvName && drvNo)
 }
