@@ -1,5 +1,6 @@
 import './styles.css'
 import { MethodChannel } from './core/hostChannel'
+import { onNewTexts } from './core/languages'
 import { ModuleHost } from './toolkit/moduleHost'
 import { LoadView } from './widgets/LoadView'
 
@@ -13,3 +14,4 @@ export const stage = new ModuleHost(document.getElementById('app')!, {
 })
 
 page.handle('back', () => stage.back())
+onNewTexts(() => stage.redraw())

@@ -5,7 +5,7 @@ import { loadLaunchContext } from '../../src/gps_route_v2/launchContext'
 import { useTrackingRoutes } from '../../src/gps_route_v2/routes'
 import { generateTrackingRoute } from '../../src/gps_route_v2/routeTable'
 import { stage } from '../../src/stage'
-import { ModulePages } from '../../src/toolkit/navigator'
+import { ModulePages } from '../../src/toolkit/ModulePages'
 import { Provide, useHolder, useHolderState } from '../../src/toolkit/scope'
 import { StateHolder } from '../../src/toolkit/stateHolder'
 

@@ -1,6 +1,6 @@
 import '../../src/styles.css'
+import { ModulePages } from '../../src/toolkit/ModulePages'
 import { ModuleHost } from '../../src/toolkit/moduleHost'
-import { ModulePages } from '../../src/toolkit/navigator'
 import {
   CutoutFrameClipper,
   DownTriangleClipper,

@@ -2,6 +2,12 @@ import { type AnyMap, mapInText, NativeAppChannel } from './hostRequest'
 
 const TranslationStore = new Map<string, AnyMap>()
 let latestLoad = 0
+let redraw = () => {}
+
+/** For the one who draws the screens: texts may come after the first of them. */
+export function onNewTexts(listener: () => void): void {
+  redraw = listener
+}
 
 /** A text in the owner's language. The key's first part names the module that it belongs to. */
 export function t(key: string, english: string): string {
@@ -17,6 +23,7 @@ export async function loadTranslations(modules: string[] = ['com']): Promise<voi
   modules.forEach((module, i) => {
     TranslationStore.set(module, texts[i]!)
   })
+  redraw()
 }
 
 async function fetchModuleTexts(module: string): Promise<AnyMap> {

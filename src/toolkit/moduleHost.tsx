@@ -53,6 +53,11 @@ export class ModuleHost {
     this.#navigator?.back()
   }
 
+  /** Draws the module anew, as after a change of the language. */
+  redraw(): void {
+    this.#navigator?.redraw()
+  }
+
   close(): void {
     this.#navigator?.end()
     this.#root?.unmount()

@@ -2,15 +2,9 @@
 import { act, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ModulePages } from './ModulePages'
 import { ModuleHost } from './moduleHost'
-import {
-  ModulePages,
-  Navigator,
-  NavigatorContext,
-  useBackKey,
-  useNavigator,
-  useOnTop,
-} from './navigator'
+import { Navigator, NavigatorContext, useBackKey, useNavigator, useOnTop } from './navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from './scope'
 import { StateHolder } from './stateHolder'
 import { useOpened } from './useOpened'

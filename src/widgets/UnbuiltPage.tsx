@@ -1,4 +1,5 @@
-import { ModulePages, usePage } from '../toolkit/navigator'
+import { ModulePages } from '../toolkit/ModulePages'
+import { usePage } from '../toolkit/navigator'
 
 /** Stands in for a module that this version does not have yet. */
 export async function unbuiltModule() {

@@ -1,11 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import {
-  type OpenPage,
-  useMovement,
-  type useNavigator,
-  usePage,
-  usePageOpen,
-} from '../toolkit/navigator'
+import { useMovement, usePageOpen } from '../toolkit/ModulePages'
+import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
 
 /** Opens a sheet over the current page. Its `result` completes however the sheet closes. */
 export function showTransparentBottomSheet<Result>(

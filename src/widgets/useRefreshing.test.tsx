@@ -2,7 +2,8 @@
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ModulePages, Navigator, NavigatorContext, type OpenPage } from '../toolkit/navigator'
+import { ModulePages } from '../toolkit/ModulePages'
+import { Navigator, NavigatorContext, type OpenPage } from '../toolkit/navigator'
 import { useRefreshing } from './useRefreshing'
 
 let setForeground: (inForeground: boolean) => void

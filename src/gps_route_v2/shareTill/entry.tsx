@@ -1,4 +1,4 @@
-import { ModulePages } from '../../toolkit/navigator'
+import { ModulePages } from '../../toolkit/ModulePages'
 import { ShareLocationTillScreen } from './ShareLocationTillScreen'
 
 export default async function locationSharingModuleMain() {

@@ -1,5 +1,6 @@
 import { askApiHeaders, askHostUrl } from '../../core/hostMethods'
-import { ModulePages, type Navigator } from '../../toolkit/navigator'
+import { ModulePages } from '../../toolkit/ModulePages'
+import type { Navigator } from '../../toolkit/navigator'
 import { registerSafetyScoreServices } from '../api/driverScore'
 import { generateVehicleScoreRoute } from './routeTable'
 import { SafetyHostCallHandler } from './safetyHostCalls'
