@@ -176,6 +176,30 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await expect(phone.getByText('Ignition :')).toBeVisible({ timeout: 20_000 }) // with the next refresh
 })
 
+test('a host that leaves a question of the start open is asked again with each try', async ({
+  page,
+}) => {
+  test.slow() // three starts
+  const { phone, host } = await openSimulator(page)
+  for (const question of [
+    'gps.data.getVehicleData',
+    'base.data.getHostUrl',
+    'base.data.getApiHeaderData',
+  ]) {
+    const busy = () => {
+      throw new Error('Busy')
+    }
+    await host.answer({ [question]: busy })
+    await host.routeTo('gps_route')
+    await expect(phone.getByText('Some error occurred!', { exact: true })).toBeVisible()
+    await page.evaluate(question => void delete window.host.answers[question], question)
+    await button(phone, 'Retry').click()
+    await expect(phone.getByText('Share location')).toBeVisible()
+    await expect(phone.getByRole('heading', { name: 'HR55AK4821' })).toBeVisible()
+  }
+  expect(await host.crashReports()).toEqual([])
+})
+
 test('each tile of the menus opens its screen', async ({ page }) => {
   const { phone, host } = await openModule(page, 'gps_route', quietHost)
   await expect(phone.getByText('Ignition :')).toBeVisible()

@@ -15,6 +15,8 @@ import type { LatLng } from '../platform/map/mapObjects'
 
 /** What this module was opened for. Made anew at each start. */
 export class TrackingLaunchContext {
+  /** False while the host leaves open which truck it is, or how its services are reached. */
+  isAnswered = true
   headerMap: TextMap = {}
   baseUrl = settings.restHost
 
@@ -79,28 +81,60 @@ let current = new TrackingLaunchContext()
 /** The context of the running module. What changes after its start lives in state holders. */
 export const launchContext = (): Readonly<TrackingLaunchContext> => current
 
+let askingAgain: Promise<TrackingLaunchContext> | undefined
+
 /** Asks the host what the module is opened for. Whatever it does not answer keeps its default. */
 export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingLaunchContext> {
-  const [headers, baseUrl, flags, vehicle] = await Promise.all([
-    ApiHeadersRequest.send(),
-    HostUrlRequest.send(),
-    GeofenceFlowRequest.send(),
-    VehicleDataRequest.send(),
-  ])
-  const context = new TrackingLaunchContext()
-  context.headerMap = { ...headers, 'Content-Type': 'application/json' }
-  context.baseUrl = baseUrl
-  context.isGeofence = flags.isGeofence === true
-  context.isBtnText = flags.isBtnText === true
-  context.isGeoFlow = textOf(flags.isGeoFlow) ?? 'DEFAULT'
-  if (context.isGeofence) context.geofenceProposal = loadGeofenceProposalFromHost(vehicle)
-  else {
-    readVehicle(context, vehicle)
-    await loadPreferences(context)
-  }
+  const context = await askHost()
   closed?.throwIfAborted() // a later start has its own
+  askingAgain = undefined
   current = context
   return context
+}
+
+/** For a host that has left something open: it may answer by now. */
+export async function askHostAgain(): Promise<void> {
+  const incomplete = current
+  askingAgain ??= askHost()
+  const context = await askingAgain
+  if (current !== incomplete) return // so did another call, or a later start
+  askingAgain = undefined
+  current = context
+}
+
+async function askHost(): Promise<TrackingLaunchContext> {
+  const [headers, baseUrl, flags, vehicle] = await Promise.all([
+    answerTo(ApiHeadersRequest),
+    answerTo(HostUrlRequest),
+    answerTo(GeofenceFlowRequest),
+    answerTo(VehicleDataRequest),
+  ])
+  const context = new TrackingLaunchContext()
+  context.headerMap = {
+    ...(headers ?? ApiHeadersRequest.defaultAnswer),
+    'Content-Type': 'application/json',
+  }
+  context.baseUrl = baseUrl ?? HostUrlRequest.defaultAnswer
+  context.isGeofence = flags?.isGeofence === true
+  context.isBtnText = flags?.isBtnText === true
+  context.isGeoFlow = textOf(flags?.isGeoFlow) ?? 'DEFAULT'
+  const knowsPlace = Boolean(vehicle) || context.isGeofence
+  context.isAnswered = Boolean(headers) && baseUrl !== undefined && knowsPlace
+  if (context.isGeofence) context.geofenceProposal = loadGeofenceProposalFromHost(vehicle ?? {})
+  else {
+    readVehicle(context, vehicle ?? {})
+    await loadPreferences(context)
+  }
+  return context
+}
+
+/** Null from a host that has none; nothing from one that fails or stays silent. */
+async function answerTo<Answer>(question: HostRequest<Answer>): Promise<Answer | null | undefined> {
+  try {
+    return await question.ask()
+  } catch (error) {
+    console.log(`${question.path}: ${error}`)
+  }
 }
 
 const GeofenceFlowRequest = new HostRequest<AnyMap>('gps.data.openGeoFenceOrPlayRoute', readMap, {})

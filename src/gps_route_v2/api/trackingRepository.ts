@@ -1,14 +1,33 @@
+import type { Endpoint } from '../../core/rest/endpoints'
 import type { Interceptor } from '../../core/rest/interceptors'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
 import { restLog } from '../../core/rest/restLog'
+import { askHostAgain, launchContext } from '../launchContext'
 import { TrackingApiClient } from './trackingApiClient'
+
+class TrackingClient extends RestClient {
+  override async send<Answer>(endpoint: Endpoint<Answer>, signal?: AbortSignal): Promise<Answer> {
+    await answeredContext()
+    return super.send(endpoint, signal)
+  }
+}
 
 const ModuleHeaderInterceptor: Interceptor = {
   onRequest: request => request.headers.set('headerName', 'headerValue'),
 }
-const client = new RestClient([ModuleHeaderInterceptor, ...restLog])
+const client = new TrackingClient([ModuleHeaderInterceptor, ...restLog])
 
 /** Called at each start of the module: from then on its calls go out over the new connection. */
 export const registerTrackingServices = (connection: RestConnection) => client.connect(connection)
+
+/** What the module was opened for. While the host has left some of it open, each try asks again. */
+export async function answeredContext(): Promise<ReturnType<typeof launchContext>> {
+  if (!launchContext().isAnswered) {
+    await askHostAgain()
+    const { baseUrl, headerMap: headers } = launchContext()
+    registerTrackingServices({ baseUrl, headers })
+  }
+  return launchContext()
+}
 
 export const TrackingRepository = repositoryOf(client, TrackingApiClient)

@@ -2,9 +2,9 @@ import { dataOf } from '../../../core/rest/apiResult'
 import { read } from '../../../core/rest/kinds'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { StateHolder } from '../../../toolkit/stateHolder'
+import { answeredContext } from '../../api/trackingRepository'
 import { FetchVehicleListUseCase } from '../../api/useCases'
 import { type VehicleBottomMessage, VehicleSummary } from '../../api/vehicleSummary'
-import { launchContext } from '../../launchContext'
 
 type DriverDetailsEvent =
   /** Without `showLoading` the owner sees nothing of it until the answer comes. */
@@ -34,7 +34,7 @@ export class DriverDetailsController extends StateHolder<DriverDetailsEvent, Dri
     const isLatest = this.newRequest()
     if (event.showLoading) this.#turn('DriverDetailsLoading')
     try {
-      const vehicle = await this.#find(launchContext().vNo)
+      const vehicle = await this.#find()
       if (!isLatest()) return
       if (vehicle) this.#turn('DriverDetailsLoaded', this.#withoutClosedBanner(vehicle))
       else this.#turn('DriverDetailsFailed')
@@ -48,7 +48,8 @@ export class DriverDetailsController extends StateHolder<DriverDetailsEvent, Dri
     this.emit({ kind, currentVehicle })
   }
 
-  async #find(number: string | null): Promise<VehicleSummary | undefined> {
+  async #find(): Promise<VehicleSummary | undefined> {
+    const { vNo: number } = await answeredContext()
     if (!number) return undefined
     const page = dataOf(await FetchVehicleListUseCase.call({ searchText: number }, this.closed))
     return page?.list.find(({ vNo }) => vNo === number)

@@ -9,6 +9,7 @@ import { CurrentLocation } from '../../api/currentLocation'
 import { GeofencePage } from '../../api/geofences'
 import { type ItineraryQuery, ItinerarySummary } from '../../api/itinerary'
 import { PathDetail } from '../../api/pathDetail'
+import { answeredContext } from '../../api/trackingRepository'
 import {
   FetchAllGeofencesUseCase,
   FetchCurrentLocationUseCase,
@@ -135,9 +136,11 @@ export class LiveVehicleMapController extends StateHolder<
 
   /** A call that fails leaves what is shown as it is. */
   async #fetch(calls: Call[]) {
+    const { vId } = await answeredContext()
     const fetchOne = async (call: Call) => {
+      if (vId === null) return void this.#failed.add(call)
       try {
-        await this.#calls[call]()
+        await this.#calls[call](vId)
         this.#failed.delete(call)
       } catch (error) {
         const isNews = !this.#failed.has(call) && !(error instanceof RestError)
@@ -149,10 +152,10 @@ export class LiveVehicleMapController extends StateHolder<
     await Promise.all(calls.map(fetchOne))
   }
 
-  #calls: Record<Call, () => Promise<void>> = {
-    location: async () => {
+  #calls: Record<Call, (vehicleId: number) => Promise<void>> = {
+    location: async vehicleId => {
       const asked = ++this.#locationsAsked
-      const answer = answerOf(await FetchCurrentLocationUseCase.call(vehicleId(), this.closed))
+      const answer = answerOf(await FetchCurrentLocationUseCase.call(vehicleId, this.closed))
       if (!answer || asked < this.#locationAnswered) return // a newer one came first
       this.#locationAnswered = asked
       // Without a position the truck is where it was.
@@ -161,12 +164,12 @@ export class LiveVehicleMapController extends StateHolder<
         : this.currentLocation.latLngDTO
       this.currentLocation = { ...answer, latLngDTO }
     },
-    itinerary: async () => {
-      const answer = answerOf(await FetchItineraryUseCase.call(today(), this.closed))
+    itinerary: async vehicleId => {
+      const answer = answerOf(await FetchItineraryUseCase.call(today(vehicleId), this.closed))
       this.itinerary = answer ?? this.itinerary
     },
-    path: async () => {
-      const answer = answerOf(await FetchPathDetailUseCase.call(today(), this.closed))
+    path: async vehicleId => {
+      const answer = answerOf(await FetchPathDetailUseCase.call(today(vehicleId), this.closed))
       this.pathDetail = answer ?? this.pathDetail
     },
     geofences: async () => {
@@ -216,18 +219,12 @@ function locationFromHost(): CurrentLocation {
   })
 }
 
-function today(): ItineraryQuery {
+function today(vehicleId: number): ItineraryQuery {
   const now = new Date()
   return {
-    vehicleId: vehicleId(),
+    vehicleId,
     fromTime: getUnixTime(startOfDay(now)),
     toTime: getUnixTime(endOfDay(now)),
     showGeofenceData: true,
   }
-}
-
-function vehicleId(): number {
-  const { vId } = launchContext()
-  if (vId === null) throw new Error('The host named no vehicle')
-  return vId
 }
