@@ -26,7 +26,7 @@ async function openCalendar(page: Parameters<typeof openModule>[0]) {
 
 const toHost = (text: string) => [['COMMUNICATION_WITH_NATIVE_APP', text]]
 
-/** Turns the wheels, which start at 09:41 AM. */
+/** Turns the wheels, which start at 11:59 PM. */
 async function setTime(phone: FrameLocator, hoursOn: number, half: 'AM' | 'PM') {
   await phone.getByRole('button', { name: /edit time/ }).click()
   const sheet = phone.getByRole('dialog')
@@ -49,7 +49,7 @@ test('without a choice the location is shared until tonight', async ({ page }) =
 
 test('a time that has passed is not taken', async ({ page }) => {
   const { phone, host } = await openCalendar(page)
-  await setTime(phone, -1, 'AM')
+  await setTime(phone, -3, 'AM')
   await phone.getByRole('button', { name: 'Done' }).click()
   await expect(phone.getByText('a time that is still to come')).toBeVisible()
   expect(await host.messages('SEND_CALENDAR_REQUIRED_DATA')).toEqual([])
@@ -63,16 +63,16 @@ test('the owner picks a day and a time', async ({ page }) => {
   await expect(phone.getByRole('button', { name: '11:59 PM' })).toBeVisible()
 
   for (const [hoursOn, half, shown] of [
-    [3, 'AM', '12:41 AM'],
-    [3, 'PM', '12:41 PM'],
-    [-4, 'PM', '05:41 PM'],
+    [1, 'AM', '12:59 AM'],
+    [0, 'PM', '12:59 PM'],
+    [5, 'PM', '05:59 PM'],
   ] as const) {
     await setTime(phone, hoursOn, half)
     await expect(phone.getByRole('button', { name: shown })).toBeVisible()
   }
 
   await phone.getByRole('button', { name: 'Done' }).click()
-  expect(await sentUntilLeft()).toEqual(toHost(epoch('2027-02-03T17:41:07')))
+  expect(await sentUntilLeft()).toEqual(toHost(epoch('2027-02-03T17:59:07')))
 })
 
 test('the back arrow tells the host that nothing was chosen', async ({ page }) => {

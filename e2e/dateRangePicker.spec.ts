@@ -30,15 +30,17 @@ test('a range has a start and an end, at most 30 days apart', async ({ page }) =
 })
 
 test('an end that is set before the start moves to the start', async ({ page }) => {
-  for (const end of ['From: 12:00 AM', 'To: 11:59 PM']) {
+  for (const [end, half] of [
+    ['From: 12:00 AM', 'PM'],
+    ['To: 11:59 PM', 'AM'],
+  ] as const) {
     await page.getByRole('button', { name: end }).click()
     await expect(page.getByRole('spinbutton', { name: 'Hours' })).toBeVisible()
     const sheet = await sheetAtRest(page)
-    if (end.startsWith('To'))
-      await sheet.getByRole('spinbutton', { name: 'Minutes' }).press('ArrowDown')
+    await sheet.getByText(half, { exact: true }).click()
     await sheet.getByRole('button', { name: 'Done' }).click()
     await expect(page.getByRole('dialog')).toHaveCount(1)
   }
   await expect(page.getByText('End Time can not be before start time')).toBeVisible()
-  await expect(page.getByRole('button', { name: 'To: 09:41 AM' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'To: 12:00 PM' })).toBeVisible()
 })

@@ -24,7 +24,6 @@ export function DateTimeRows({ picked, rangeMode, onPicked, hooks }: DateTimeRow
     <DateTimeRow
       label={label}
       moment={picked[end]}
-      highlightTime={picked.newTime === end}
       onPicked={time => onPicked(end, time)}
       hooks={hooks}
     />
@@ -40,12 +39,11 @@ export function DateTimeRows({ picked, rangeMode, onPicked, hooks }: DateTimeRow
 type DateTimeRowProps = {
   label?: string
   moment: Date
-  highlightTime: boolean
   onPicked: (time: Date) => void
   hooks: TimeSheetHooks
 }
 
-function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTimeRowProps) {
+function DateTimeRow({ label, moment, onPicked, hooks }: DateTimeRowProps) {
   const navigator = useNavigator()
   const time = format(moment, 'hh:mm a')
   const editTime = () => {
@@ -53,6 +51,7 @@ function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTime
     showTransparentBottomSheet(
       navigator,
       <TimePickerSheet
+        time={moment}
         onTimeChosen={onPicked}
         onChange={hooks.onTimePicked}
         onClose={hooks.onTimeSheetClosed}
@@ -69,7 +68,7 @@ function DateTimeRow({ label, moment, highlightTime, onPicked, hooks }: DateTime
       <button
         type="button"
         aria-label={`${label ?? ''} ${time}, edit time`.trim()}
-        className={`${box} ${highlightTime ? '' : 'text-muted'}`}
+        className={box}
         onClick={editTime}
       >
         {time}

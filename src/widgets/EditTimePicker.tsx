@@ -8,12 +8,18 @@ const hours = Array.from({ length: 12 }, twoDigits).with(0, '12')
 const minutes = Array.from({ length: 60 }, twoDigits)
 const halves = ['AM', 'PM']
 
-/** Wheels that start at the present time. The moment given lies on the present day. */
-export function EditTimePicker({ onDone }: { onDone: (moment: Date) => void }) {
+type EditTimePickerProps = {
+  /** The wheels start at its time. */
+  time: Date
+  /** Gets the new time on the present day. */
+  onDone: (moment: Date) => void
+}
+
+export function EditTimePicker({ time, onDone }: EditTimePickerProps) {
   const [opened] = useState(() => new Date())
-  const [hour, setHour] = useState(opened.getHours() % 12)
-  const [minute, setMinute] = useState(opened.getMinutes())
-  const [half, setHalf] = useState(opened.getHours() < 12 ? 0 : 1)
+  const [hour, setHour] = useState(time.getHours() % 12)
+  const [minute, setMinute] = useState(time.getMinutes())
+  const [half, setHalf] = useState(time.getHours() < 12 ? 0 : 1)
   return (
     <div className="flex min-h-full flex-col gap-8 p-16">
       <h2 className="semiBold-16">Edit time</h2>

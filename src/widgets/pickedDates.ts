@@ -9,8 +9,6 @@ export type PickedDates = {
   to: Date
   /** Only the start of a range is chosen; the next day tapped ends it. */
   awaitsEnd?: boolean
-  /** The time that was set last. */
-  newTime?: 'from' | 'to'
   /** Why the last choice was not taken as it was. */
   corrected?: 'range too long' | 'end before start'
 }
@@ -43,14 +41,14 @@ function startingAt(day: Date): PickedDates {
 }
 
 /** Sets the time of day of one end. */
-export function pickTime(picked: PickedDates, newTime: 'from' | 'to', time: Date): PickedDates {
-  const moment = set(picked[newTime], {
+export function pickTime(picked: PickedDates, end: 'from' | 'to', time: Date): PickedDates {
+  const moment = set(picked[end], {
     hours: time.getHours(),
     minutes: time.getMinutes(),
     seconds: time.getSeconds(),
     milliseconds: 0,
   })
-  const next: PickedDates = { ...picked, [newTime]: moment, newTime, corrected: undefined }
+  const next: PickedDates = { ...picked, [end]: moment, corrected: undefined }
   if (!isBefore(next.to, next.from)) return next
   return { ...next, to: next.from, corrected: 'end before start' }
 }
