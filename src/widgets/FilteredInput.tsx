@@ -2,10 +2,13 @@ import {
   type ComponentProps,
   type ReactNode,
   type Ref,
+  startTransition,
   useImperativeHandle,
   useLayoutEffect,
   useRef,
+  useState,
 } from 'react'
+import { useDebounced } from './useDebounced'
 
 export type FilteredInputProps = Omit<
   ComponentProps<'input'>,
@@ -23,8 +26,8 @@ export type FilteredInputProps = Omit<
 }
 
 /**
- * A text input with rules. The field itself holds the shown text: an owner that answers late never
- * takes letters back, and a word that an Android keyboard is composing stays as it is.
+ * A text input with rules that shows what its owner holds. While the owner answers to what was typed,
+ * it takes no letters back, and a word that an Android keyboard is composing stays as it is.
  */
 export function FilteredInput({
   ref,
@@ -40,15 +43,19 @@ export function FilteredInput({
 }: FilteredInputProps) {
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current!)
-  const reported = useRef([value]) // what the owner has, and what it has yet to answer
+  const told = useRef(value)
+  const changes = useRef(0)
+  const isComposing = useRef(false)
+  const [answered, setAnswered] = useState(0)
+  const ownerAnswers = useDebounced(() => {
+    // A transition comes after all that the owner has set meanwhile.
+    startTransition(() => setAnswered(changes.current))
+  }, 0)
   useLayoutEffect(() => {
-    const answered = reported.current.indexOf(value)
-    if (answered >= 0) reported.current.splice(0, answered)
-    else {
-      reported.current = [value]
-      input.current!.value = value
-    }
-  }, [value])
+    if (answered < changes.current || isComposing.current || told.current === value) return
+    told.current = value
+    input.current!.value = value
+  }, [value, answered])
 
   const allowed = (text: string) => [...rule(text)].slice(0, maxLength).join('')
   const take = (composing: boolean) => {
@@ -56,15 +63,14 @@ export function FilteredInput({
     const typed = field.value
     const text = allowed(typed)
     if (!composing && text !== typed) {
-      const at = field.selectionStart!
-      // The rule may drop characters on either side, or add some, such as the commas of a price.
-      const caret = Math.max(allowed(typed.slice(0, at)).length, text.length - typed.length + at)
+      const caret = placeAfter(allowed(typed.slice(0, field.selectionStart!)), text)
       field.value = text
       field.setSelectionRange(caret, caret)
     }
-    if (text === reported.current.at(-1)) return
-    reported.current.push(text)
-    onChanged?.(text)
+    changes.current++
+    isComposing.current = composing
+    if (text !== told.current) onChanged?.((told.current = text))
+    ownerAnswers(undefined)
   }
 
   const Field = (lines > 1 ? 'textarea' : 'input') as 'input'
@@ -82,4 +88,12 @@ export function FilteredInput({
       {trailing}
     </div>
   )
+}
+
+/** Behind as many characters as the start has; the commas of a price may have moved. */
+function placeAfter(start: string, text: string): number {
+  let left = start.replaceAll(',', '').length
+  let place = 0
+  while (left > 0 && place < text.length) if (text[place++] !== ',') left--
+  return place
 }
