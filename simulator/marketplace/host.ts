@@ -1,6 +1,27 @@
 import type { Choices, HostSide } from '../moduleHost'
 
-export const choices = {} satisfies Choices
+const notices: Record<string, { action: string; metadata?: object }> = {
+  ownTruck: { action: 'BUY_AND_SELL_SELLER_LISTING' },
+  newTrucks: { action: 'BUY_AND_SELL_BUYER_LISTING', metadata: { getPreference: true } },
+  contact: { action: 'BUY_AND_SELL_SELLER_CONTACT', metadata: { orderID: '9002' } },
+}
+
+export const choices = {
+  marketStart: {
+    label: 'Truck marketplace',
+    options: {
+      plain: 'Opened by itself',
+      ownTruck: 'Notice: my listing',
+      newTrucks: 'Notice: new trucks',
+      contact: 'Notice: a buyer called',
+      unfinished: 'Unfinished listing',
+    },
+  },
+  ownTrucks: {
+    label: 'My trucks for sale',
+    options: { some: 'Some', none: 'None' },
+  },
+} satisfies Choices
 
 export const hostSide: HostSide = {
   methods: {
@@ -13,8 +34,11 @@ export const hostSide: HostSide = {
       isToggle: true,
       firstSession: false,
     }),
-    getOrderNumber: () => null,
-    getBuySellNotificationData: () => null,
+    getOrderNumber: ({ switches }) => (switches.marketStart === 'unfinished' ? '9001' : null),
+    getBuySellNotificationData({ switches }) {
+      const notice = notices[switches.marketStart]
+      return notice ? { action: 'BUY_AND_SELL', filter: JSON.stringify(notice) } : null
+    },
     getUnreadBuyAndSellNotificationCount: () => 2,
   },
 }

@@ -1,9 +1,11 @@
 import { readFile } from 'node:fs/promises'
 import { Hono } from 'hono'
+import { marketplacePictures } from '../marketplace/pictures'
 import { chance } from './chance'
 
 /** Stand-ins for the pictures, animations and videos that the maker's content host serves. */
 export const staticContent = new Hono()
+staticContent.route('/', marketplacePictures)
 
 staticContent.get('/*', async c => {
   if (c.req.path.endsWith('.mp4')) {

@@ -1,0 +1,75 @@
+import { RestError } from '../../core/rest/apiResult'
+import { answerTo, dataIn } from './answers'
+import { MarketplaceRepository } from './repositories'
+import type { OrderRequest } from './sellerListings'
+
+// Each answers what it is asked for, or throws.
+
+export const SellerListingUseCases = {
+  fetchSellerOrders: async (closed?: AbortSignal) =>
+    (await answerTo(MarketplaceRepository.fetchSellerOrders(closed))).data,
+
+  searchOperatorVehicles: async (text: string, closed?: AbortSignal) =>
+    (await dataIn(MarketplaceRepository.searchOperatorVehicles(text, closed))).vehicles,
+
+  async deleteOrder(orderId: string): Promise<void> {
+    const { success } = await answerTo(MarketplaceRepository.deleteOrder(orderId))
+    if (success !== 'true') throw new RestError('status', 'The listing was not deleted')
+  },
+}
+
+/** The calls that a listing is filled, saved and sent with. */
+export const SellListingRemoteSource = {
+  lookUpVehicle: (vehicleNumber: string, closed?: AbortSignal) =>
+    answerTo(MarketplaceRepository.lookUpVehicle(vehicleNumber, closed)),
+  loadOrder: (orderId: string, closed?: AbortSignal) =>
+    answerTo(MarketplaceRepository.loadOrder(orderId, closed)),
+  createOrder: (order: OrderRequest) => answerTo(MarketplaceRepository.createOrder(order)),
+  updateOrder: (order: OrderRequest, orderId: string) =>
+    answerTo(MarketplaceRepository.updateOrder(orderId, order)),
+}
+
+export const VehicleCatalogUseCases = {
+  fetchBrands: async (closed?: AbortSignal) =>
+    (await answerTo(MarketplaceRepository.fetchBrands(closed))).data,
+  fetchModels: async (brandId: number, closed?: AbortSignal) =>
+    (await answerTo(MarketplaceRepository.fetchModels(String(brandId), closed))).data,
+  /** All lengths, bodies, fuels and brands that there are. */
+  fetchVehicleSpecification: async (closed?: AbortSignal) =>
+    (await answerTo(MarketplaceRepository.fetchVehicleSpecification(closed))).data,
+}
+
+export const PlaceSearchUseCases = {
+  /** Cities, each with its state: "Pune, Maharashtra". */
+  async searchPlaces(text: string, closed?: AbortSignal): Promise<string[]> {
+    const places = await dataIn(MarketplaceRepository.searchPlaces(text, closed))
+    return places
+      .filter(({ id }) => id !== null)
+      .map(({ name, stateName }) => [name, stateName].filter(Boolean).join(', '))
+  },
+
+  /** The city and state of a position. */
+  async reverseLookup(lat: number, lng: number, closed?: AbortSignal): Promise<string> {
+    const call = MarketplaceRepository.fetchPlaceLocation(String(lat), String(lng), closed)
+    const { city, state } = await answerTo(call)
+    return `${city ? `${city}, ` : ''}${state ?? ''}`
+  },
+}
+
+export const SellerReviewsUseCase = {
+  call: async (closed?: AbortSignal) =>
+    (await answerTo(MarketplaceRepository.fetchSellerReviews(closed))).data.reviews,
+}
+
+export const ListingDocumentUseCase = {
+  call: (vehicleNumber: string, closed?: AbortSignal) =>
+    answerTo(MarketplaceRepository.fetchListingDocuments(vehicleNumber, closed)),
+}
+
+/** A page of the buyers who contacted the seller, for a paged list. */
+export const EngagementPageUseCase = { call: MarketplaceRepository.fetchVehicleEngagement }
+
+export const PresignedUrlUseCase = {
+  call: async (objectKey: string) =>
+    (await answerTo(MarketplaceRepository.fetchPresignedUrl(objectKey))).data,
+}
