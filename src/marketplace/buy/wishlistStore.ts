@@ -1,0 +1,60 @@
+import { StateHolder } from '../../toolkit/stateHolder'
+import { ToastService } from '../../widgets/toastService'
+import { WishlistUseCases } from '../api/wishlistUseCases'
+
+type WishlistEvent =
+  | { kind: 'LoadWishlistCount' }
+  /** The owner saves a truck, or takes it off his list. */
+  | { kind: 'WishlistToggled'; orderId: string; isSaved: boolean }
+
+export type WishlistState = {
+  kind: 'WishlistIdle' | 'WishlistCountLoading' | 'WishlistCountLoaded' | 'WishlistChanged'
+  /** How many trucks are saved; empty while nobody knows. */
+  count: string
+  /** What the owner changed since his trucks were loaded, by order id. */
+  marks: ReadonlyMap<string, boolean>
+}
+
+/** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
+export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
+  #latestChange: Promise<unknown> = Promise.resolve()
+
+  constructor() {
+    super({ kind: 'WishlistIdle', count: '', marks: new Map() })
+  }
+
+  isSaved({ order_id, is_wish }: { order_id: string; is_wish: boolean }): boolean {
+    return this.state.marks.get(order_id) ?? is_wish
+  }
+
+  /** Completes when the service has taken it, and fails when it refuses. */
+  async setSaved(orderId: string, isSaved: boolean): Promise<void> {
+    this.add({ kind: 'WishlistToggled', orderId, isSaved })
+    ToastService.show(isSaved ? 'Added to saved' : 'Removed from saved')
+    // In order, or a quick second tap could overtake the first.
+    const answer = this.#latestChange.then(() => WishlistUseCases.setSaved(orderId, !isSaved))
+    this.#latestChange = answer.catch(() => {})
+    try {
+      await answer
+    } catch (refusal) {
+      this.add({ kind: 'WishlistToggled', orderId, isSaved: !isSaved })
+      ToastService.show(
+        isSaved ? 'The truck could not be saved' : 'The truck could not be removed from saved',
+      )
+      throw refusal
+    } finally {
+      this.add({ kind: 'LoadWishlistCount' })
+    }
+  }
+
+  protected async onEvent(event: WishlistEvent) {
+    if (event.kind === 'WishlistToggled') {
+      const marks = new Map(this.state.marks).set(event.orderId, event.isSaved)
+      return this.emit({ ...this.state, kind: 'WishlistChanged', marks })
+    }
+    const isLatest = this.newRequest()
+    this.emit({ ...this.state, kind: 'WishlistCountLoading' })
+    const count = await WishlistUseCases.fetchCount(this.closed)
+    if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
+  }
+}

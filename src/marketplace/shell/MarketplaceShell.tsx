@@ -1,0 +1,108 @@
+import { type ReactNode, useState } from 'react'
+import type { ScreenNameEnum } from '../../core/enums'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { LoadView } from '../../widgets/LoadView'
+import { PageFrame } from '../../widgets/PageFrame'
+import type { MarketplaceNavigationData } from '../api/navigation'
+import { NotificationBellController } from '../bell/notificationBellController'
+import { BuyLandingScreen } from '../buy/BuyLandingScreen'
+import { SavedTrucksScreen } from '../buy/SavedTrucksScreen'
+import { WishlistStore } from '../buy/wishlistStore'
+import { notificationTarget } from '../deepLinks'
+import { MarketplaceHelpScreen } from '../help/MarketplaceHelpScreen'
+import { MarketplaceTracker } from '../marketplaceTracker'
+import { type MarketplaceLandingArgs, type TabPageProps, useMarketplaceRoutes } from '../routes'
+import { SellLandingScreen } from '../sell/SellLandingScreen'
+import { MarketplaceBottomBar } from './MarketplaceBottomBar'
+import { listedTab, MarketplaceTabsStore } from './marketplaceTabsStore'
+
+/** Buying, selling, saved trucks and help, each on a tab. */
+export function MarketplaceShell({ tab = 'buyScreen' }: MarketplaceLandingArgs) {
+  const tabs = useHolder(MarketplaceTabsStore)
+  const wishlist = useHolder(WishlistStore)
+  const state = useHolderState(tabs)
+  useOpened(() => {
+    MarketplaceTracker.trackView('buy_sell_entry_ab', 'buy_truck')
+    wishlist.add({ kind: 'LoadWishlistCount' })
+    if (state.kind !== 'NavigationDataLoaded') tabs.send()
+  })
+  if (state.kind !== 'NavigationDataLoaded') {
+    const hasFailed = state.kind === 'NavigationDataFailed'
+    return (
+      <PageFrame>
+        <LoadView onRetry={hasFailed ? () => tabs.send() : undefined} />
+      </PageFrame>
+    )
+  }
+  return (
+    <Provide holders={[[NotificationBellController, () => new NotificationBellController()]]}>
+      <TabPages data={state.data} opened={listedTab(state.data, tab)} />
+    </Provide>
+  )
+}
+
+const pages: Record<ScreenNameEnum, (props: TabPageProps) => ReactNode> = {
+  buyScreen: props => <BuyLandingScreen {...props} />,
+  sellScreen: props => <SellLandingScreen {...props} />,
+  savedScreen: props => <SavedTrucksScreen {...props} />,
+  helpScreen: props => <MarketplaceHelpScreen {...props} />,
+}
+
+/** These stay as the owner left them. The others start anew each time. */
+const lasting: ScreenNameEnum[] = ['buyScreen', 'sellScreen']
+
+function TabPages({ data, opened }: { data: MarketplaceNavigationData; opened: ScreenNameEnum }) {
+  const [seen, setSeen] = useState([opened])
+  const current = seen[0]!
+  const selectTab = (wanted: ScreenNameEnum) => {
+    const tab = listedTab(data, wanted)
+    setSeen(before => [tab, ...before.filter(other => other !== tab && lasting.includes(other))])
+  }
+  useNotifications(selectTab)
+
+  const bottomBar = (
+    <MarketplaceBottomBar
+      entries={data.bottom_nav}
+      current={current}
+      onTap={tab => {
+        if (tab !== current) trackTabSwitch(current, tab)
+        selectTab(tab)
+      }}
+    />
+  )
+  return seen
+    .toSorted() // a page that changes its place would lose how far it is scrolled
+    .map(tab => (
+      <div key={tab} hidden={tab !== current}>
+        {pages[tab]({ bottomBar, onSelectTab: selectTab })}
+      </div>
+    ))
+}
+
+/** Follows a notification that the owner taps in the host while the marketplace is open. */
+function useNotifications(selectTab: (tab: ScreenNameEnum) => void) {
+  const routes = useMarketplaceRoutes()
+  useHolderListener(useHolder(NotificationBellController), state => {
+    if (state.kind !== 'NotificationActionReceived') return
+    const target = notificationTarget(state.action)
+    if (!target) return
+    if ('tab' in target) selectTab(target.tab)
+    else if (target.contactsOf) routes.open('seller_contact', target.contactsOf)
+  })
+}
+
+const screenNames: Record<ScreenNameEnum, string> = {
+  buyScreen: 'buy_truck',
+  sellScreen: 'sell_truck',
+  savedScreen: 'wishlist',
+  helpScreen: 'buy_sell_help',
+}
+const tabEvents: Record<ScreenNameEnum, string> = {
+  buyScreen: 'buy_truck_btn',
+  sellScreen: 'sell_truck_btn',
+  savedScreen: 'wishlist_btn',
+  helpScreen: 'help_btn',
+}
+const trackTabSwitch = (left: ScreenNameEnum, tapped: ScreenNameEnum) =>
+  MarketplaceTracker.trackClick(tabEvents[tapped], screenNames[left], 'bottom_nav')

@@ -1,0 +1,28 @@
+import type { ScreenNameEnum } from '../../core/enums'
+import { loads } from '../../toolkit/requestHolder'
+import { answerTo } from '../api/answers'
+import type { MarketplaceNavigationData } from '../api/navigation'
+import { MarketplaceRepository } from '../api/repositories'
+
+/** The tabs of the bottom bar and the filters of the buyer's page, as the service orders them. */
+export class MarketplaceTabsStore extends loads('NavigationData', fetchNavigationData) {}
+
+async function fetchNavigationData(_: void, closed: AbortSignal) {
+  const data = await answerTo(MarketplaceRepository.fetchNavigationData(closed))
+  if (data.bottom_nav.length === 0) throw new Error('The marketplace has no tabs')
+  return data
+}
+
+const tabs: Record<string, ScreenNameEnum> = {
+  BUY: 'buyScreen',
+  SELL: 'sellScreen',
+  SAVED: 'savedScreen',
+}
+
+export const tabFromName = (name: string): ScreenNameEnum => tabs[name] ?? 'helpScreen'
+
+/** `wanted`, or the first tab where the service doesn't list it. */
+export function listedTab({ bottom_nav }: MarketplaceNavigationData, wanted: ScreenNameEnum) {
+  const listed = bottom_nav.map(({ name }) => tabFromName(name))
+  return listed.includes(wanted) ? wanted : listed[0]!
+}
