@@ -1,10 +1,12 @@
 import { expect, test } from '@playwright/test'
+import { openMarketplace, skipHints } from './support/openMarketplace'
 import { openModule, openSimulator } from './support/openModule'
 
 const NAVIGATION = '/rest/haulvek/buy-sell/navigation/data'
 const tabs = { buy: 'खरीदें', sell: 'बेचें', saved: 'सेव्ड', help: 'सहायता' }
 
 test('the host decides on which page the marketplace opens', async ({ page }) => {
+  await skipHints(page)
   const { phone, host } = await openSimulator(page)
   const currentTab = phone.getByRole('navigation').locator('[aria-current]')
   for (const [marketStart, tab] of [
@@ -39,7 +41,7 @@ test('tabs that do not load can be loaded again', async ({ page }) => {
 test('a notification that is tapped while the marketplace is open leads to its tab, once', async ({
   page,
 }) => {
-  const { phone, host } = await openModule(page, 'buynsell')
+  const { phone, host } = await openMarketplace(page)
   const tap = (filter: object | null) =>
     host.send('COMMUNICATION_WITH_FLUTTER', 'onBuyAndSellNotificationClick', {
       action: 'x',
@@ -66,7 +68,7 @@ test('the bell counts unread notifications while it is in sight, and opens them'
   page,
 }) => {
   await page.clock.install()
-  const { phone, host } = await openModule(page, 'buynsell', {
+  const { phone, host } = await openMarketplace(page, {
     getUnreadBuyAndSellNotificationCount: 12,
   })
   const bell = phone.getByRole('button', { name: /^Notifications/ })
@@ -102,8 +104,24 @@ test('the bell counts unread notifications while it is in sight, and opens them'
     })
 })
 
-test('a call is promised once the service has taken the request', async ({ page }) => {
+test('the bell is pointed out once', async ({ page }) => {
+  await page.clock.install()
   const { phone, host } = await openModule(page, 'buynsell')
+  const hint = phone.getByText('You have a new notification')
+  const isShown = async () => {
+    await page.clock.runFor(1000)
+    return hint.isVisible()
+  }
+  await expect.poll(isShown).toBe(true)
+  await host.back()
+  await expect(hint).toBeHidden()
+  await host.routeTo('buynsell')
+  await expect(phone.getByRole('button', { name: /^Notifications/ })).toBeVisible()
+  for (let second = 0; second < 6; second++) expect(await isShown()).toBe(false)
+})
+
+test('a call is promised once the service has taken the request', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
   const HELP = '/rest/haulvek/buy-sell/user/help'
   await phone.getByRole('button', { name: tabs.help }).click()
   await phone.getByRole('button', { name: 'कॉल बैक' }).click()

@@ -1,4 +1,5 @@
-import { ModulePages, type Route } from '../toolkit/navigator'
+import { ModulePages } from '../toolkit/ModulePages'
+import type { Route } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
 import { WishlistStore } from './buy/wishlistStore'
 import { notificationTarget } from './deepLinks'

@@ -1,19 +1,19 @@
 import type { ReactNode } from 'react'
 import type { ScreenNameEnum } from '../core/enums'
 import { useRoutes } from '../toolkit/routes'
+import type { SellingRoutes } from './sell/routes'
 
 export type MarketplaceLandingArgs = { tab?: ScreenNameEnum }
 
-/** The module's screens by name, with what they need to open. */
-export type MarketplaceRoutes = {
+/** The module's pages by name, with what they need to open. */
+export type MarketplaceRoutes = SellingRoutes & {
   buynsell_landing: MarketplaceLandingArgs | undefined
-  buynsell_incomplete_listing_screen: undefined
-  /** A listing's order id; the host may name none. */
-  seller_contact: string | undefined
 }
 
-/** Opens the module's screens by name. */
+/** Opens the module's pages by name. */
 export const useMarketplaceRoutes = () => useRoutes<MarketplaceRoutes>()
+
+export type RoutePages<Routes> = { [Name in keyof Routes]: (args: Routes[Name]) => ReactNode }
 
 /** What the page of a tab gets from the shell. */
 export type TabPageProps = {

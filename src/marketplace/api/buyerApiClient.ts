@@ -4,6 +4,7 @@ import { untyped, write } from '../../core/rest/kinds'
 import { bare } from './answers'
 import { BuyerPreferences, CityFilterData, FilterCountResponse, type FilterKind } from './filters'
 import { ListingPage } from './listings'
+import { inHindi } from './marketplaceApiClient'
 import { SearchHistoryEntry, SearchSuggestionsData, TrendingSearchData } from './search'
 
 export type QueryMap = Record<string, string | number>
@@ -18,6 +19,7 @@ export const BuyerApiClient = {
     get(
       `/rest/haulvek/buy-sell/filter-count/${kind}?filter-status=APPROVE${query}`,
       bare(FilterCountResponse),
+      { headers: inHindi, accepts: [200] },
     ),
   fetchBrandCounts: (query: QueryMap) =>
     get('/rest/haulvek/buy-sell/filter-count/BRAND_MODEL_F', bare(FilterCountResponse), { query }),

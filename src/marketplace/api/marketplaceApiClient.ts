@@ -1,6 +1,7 @@
 import * as z from 'zod/mini'
 import { del, envelope, get, listData, path, post, put } from '../../core/rest/endpoints'
 import { list, text, write } from '../../core/rest/kinds'
+import { PAGE_SIZE } from '../../widgets/pagingController'
 import { bare } from './answers'
 import { VehicleSpecEnvelope } from './filters'
 import { ListingDocuments, ListingPage } from './listings'
@@ -18,7 +19,8 @@ import {
   VehicleLookup,
 } from './sellerListings'
 
-export const PAGE_SIZE = 10
+/** These texts are the service's own, whatever the owner's language. */
+export const inHindi = { lang: 'hi' }
 
 /** The calls of the seller, and those that both sides need. */
 export const MarketplaceApiClient = {
@@ -56,7 +58,10 @@ export const MarketplaceApiClient = {
       query: { vehicleSearch: text },
     }),
   lookUpVehicle: (vehicleNumber: string) =>
-    get(path`/rest/haulvek/buy-sell/vehicle-info/${vehicleNumber}`, VehicleLookup),
+    get(path`/rest/haulvek/buy-sell/vehicle-info/${vehicleNumber}`, VehicleLookup, {
+      headers: inHindi,
+      accepts: [200],
+    }),
   createOrder: (order: OrderRequest) =>
     post('/rest/haulvek/buy-sell/order/', bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
@@ -78,9 +83,16 @@ export const MarketplaceApiClient = {
     get('/rest/haulvek/place/search', envelope(listData(PlaceSearchResult)), { query: { key } }),
   fetchPlaceLocation: (lat: string, lng: string) =>
     get('/rest/haulvek/place/location', bare(PlaceAddress), { query: { lat, lng } }),
-  /** Where a file can be put without the session's headers. */
+  /** Answers the photo's key. */
+  uploadPhoto: (vehicleNumber: string, photo: FormData) =>
+    post(path`/rest/haulvek/image/${vehicleNumber}/upload`, z.string(), {
+      body: photo,
+      accepts: [200],
+    }),
+  /** An address to put a file at: see `uploadFile`. */
   fetchPresignedUrl: (objectKey: string) =>
     get('/rest/haulvek/image/generate-put-presigned-url', bare(z.object({ data: z.string() })), {
       query: { object_key: objectKey },
+      hasSecretAnswer: true,
     }),
 }

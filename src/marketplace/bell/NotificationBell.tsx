@@ -1,9 +1,12 @@
-import { useRef } from 'react'
+import { type RefObject, useEffect, useRef } from 'react'
 import { MethodChannel } from '../../core/hostChannel'
+import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
+import { showCoachMarks } from '../../widgets/coachMarks'
 import { useWhileInSight } from '../../widgets/useWhileInSight'
 import notifIcon from '../assets/images/notif_icon.svg'
+import { CoachMarkPreferences } from '../coachMarkPreferences'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import {
   fetchUnreadNotificationCount,
@@ -26,6 +29,7 @@ export function NotificationBell() {
     }
   })
   const count = state.kind === 'UnreadCountUpdated' ? state.count : 0
+  useHint(bell, count > 0)
   return (
     <div ref={bell} className="relative shrink-0">
       <AppButton.icon label={`Notifications${count ? `: ${count} new` : ''}`} onTap={openList}>
@@ -38,6 +42,19 @@ export function NotificationBell() {
       )}
     </div>
   )
+}
+
+/** Points the bell out, once on each phone. */
+function useHint(bell: RefObject<HTMLElement | null>, hasNews: boolean) {
+  const navigator = useNavigator()
+  useEffect(() => {
+    if (!hasNews) return
+    const timer = setTimeout(async () => {
+      if (await CoachMarkPreferences.take('flutterShowNotificationCoachMark'))
+        void showCoachMarks(navigator, [{ target: bell, bubble: 'You have a new notification' }])
+    }, REST_MS)
+    return () => clearTimeout(timer)
+  }, [hasNews])
 }
 
 function openList() {

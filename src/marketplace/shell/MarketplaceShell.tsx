@@ -28,10 +28,10 @@ export function MarketplaceShell({ tab = 'buyScreen' }: MarketplaceLandingArgs) 
     if (state.kind !== 'NavigationDataLoaded') tabs.send()
   })
   if (state.kind !== 'NavigationDataLoaded') {
-    const hasFailed = state.kind === 'NavigationDataFailed'
+    const failure = state.kind === 'NavigationDataFailed' && state.error
     return (
       <PageFrame>
-        <LoadView onRetry={hasFailed ? () => tabs.send() : undefined} />
+        <LoadView failure={failure} onRetry={failure ? () => tabs.send() : undefined} />
       </PageFrame>
     )
   }

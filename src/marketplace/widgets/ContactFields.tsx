@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react'
 import { FilteredInput } from '../../widgets/FilteredInput'
+import { PhoneNumberField } from '../../widgets/PhoneNumberField'
 
 export type ContactDetails = { name: string; phone: string }
 
@@ -26,14 +27,11 @@ export function ContactFields({ contact, onChanged }: ContactFieldsProps) {
       </Labelled>
       <Labelled label="फ़ोन नंबर">
         {id => (
-          <FilteredInput
+          <PhoneNumberField
             id={id}
             value={contact.phone}
             onChanged={phone => onChanged({ ...contact, phone })}
             placeholder="Enter Phone Number"
-            inputMode="numeric"
-            maxLength={10}
-            rule={text => text.replace(/\D/g, '').replace(/^0+/, '')}
           />
         )}
       </Labelled>
