@@ -83,23 +83,50 @@ test('until the first scripts have come, the owner can try again or go back', as
   await expect(phone.getByText('not built yet')).toBeVisible()
 })
 
-test('nobody but the host may speak to the system', async ({ page }) => {
-  await page.goto('/index.html')
-  const answered = await page.evaluate(async () => {
-    const { port1, port2 } = new MessageChannel()
-    window.postMessage('port', '*', [port2])
-    port1.postMessage(
-      JSON.stringify({
-        id: 1,
-        channel: 'UMBRELLA_METHOD_CHANNEL',
-        method: 'routeTo',
-        args: 'khata',
-      }),
-    )
-    const reply = new Promise(resolve => (port1.onmessage = resolve))
-    return Promise.race([reply, new Promise(resolve => setTimeout(resolve, 500, 'silence'))])
+test('nobody but the host may speak to the system', async ({
+  playwright,
+  launchOptions,
+  baseURL,
+}) => {
+  // Only a page in a process of its own can hide where a message comes from.
+  const browser = await playwright.chromium.launch({
+    ...launchOptions,
+    args: ['--site-per-process'],
   })
-  expect(answered).toBe('silence')
+  const stranger = await browser.newPage()
+  await stranger.route('http://stranger.test/', route =>
+    route.fulfill({ contentType: 'text/html', body: 'A page that opens the system' }),
+  )
+  await stranger.goto('http://stranger.test/')
+  const opened = stranger.waitForEvent('popup')
+  await stranger.evaluate(address => {
+    Object.assign(window, { system: window.open(address) })
+  }, `${baseURL}/index.html`)
+  const system = await opened
+  await system.waitForLoadState()
+  await system.evaluate(() => {
+    const sources: unknown[] = []
+    window.addEventListener('message', ({ source }) => sources.push(source && 'a page'))
+    Object.assign(window, { sources })
+  })
+  const answers = await stranger.evaluate(async () => {
+    const call = { id: 1, channel: 'UMBRELLA_METHOD_CHANNEL', method: 'routeTo', args: 'khata' }
+    const speakFrom = (sender: any) => {
+      const { port1, port2 } = new MessageChannel()
+      const send = new sender.Function('system', 'port', 'system.postMessage("", "*", [port])')
+      send((window as any).system, port2)
+      port1.postMessage(JSON.stringify(call))
+      const reply = new Promise(resolve => (port1.onmessage = resolve))
+      return Promise.race([reply, new Promise(resolve => setTimeout(resolve, 500, 'silence'))])
+    }
+    const frame = document.body.appendChild(document.createElement('iframe'))
+    const fromFrame = speakFrom(frame.contentWindow)
+    frame.remove()
+    return [await fromFrame, await speakFrom(window)]
+  })
+  expect(await system.evaluate(() => (window as any).sources)).toEqual([null, 'a page'])
+  expect(answers).toEqual(['silence', 'silence'])
+  await browser.close()
 })
 
 test('what nobody caught is reported, without secrets', async ({ page }) => {
@@ -114,5 +141,6 @@ test('what nobody caught is reported, without secrets', async ({ page }) => {
     const reports = await host.crashReports()
     expect(reports.map(({ fatal }) => fatal).sort()).toEqual([false, true])
     expect(JSON.stringify(reports)).not.toContain('opensesame')
+    expect(JSON.stringify(reports)).toContain('"infer_ip":"never"')
   }).toPass()
 })

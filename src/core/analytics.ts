@@ -13,14 +13,25 @@ export type AnalyticsEvent = {
 }
 
 export type EventDetails = {
+  /** "click" unless said otherwise. */
   action?: string
   category?: string
   entity?: string | null
-  miscellaneous?: string | null
   vehicleId?: string | null
+  /** More about it. Pairs without a value are left out. */
+  pairs?: Record<string, unknown>
 }
 
-/** Reports what happens in one product. Nothing waits for the host. */
+/**
+ * Reports what happens in one product. Nothing waits for the host. A module lists its events in a table:
+ *
+ *     const tracker = new AnalyticsTracker('buy_and_sell', HostEventSender)
+ *     export const MarketplaceTracker = {
+ *       trackSortButton: () => tracker.trackEvent('sort_btn', 'buy_truck', { category: 'top_nav' }),
+ *       trackBackButton: (screen: string, source = '') =>
+ *         tracker.trackEvent('back_btn', screen, { category: 'top_nav', pairs: { src_str: source } }),
+ *     }
+ */
 export class AnalyticsTracker {
   constructor(
     readonly targetProduct: string,
@@ -35,7 +46,7 @@ export class AnalyticsTracker {
       entity: details.entity ?? null,
       screen_name: screen,
       vehicle_id: details.vehicleId ?? null,
-      miscellaneous: details.miscellaneous ?? null,
+      miscellaneous: details.pairs ? packMiscellaneous(details.pairs) : null,
       target_product: this.targetProduct,
     })
   }
@@ -56,8 +67,8 @@ export function HostEventSender(event: AnalyticsEvent): void {
   NativeAppChannel.invoke('eventTrigger', JSON.stringify(event)).catch(() => {})
 }
 
-/** Extra data of an event in one text: "key:value::key:value". Pairs without a value are left out. */
-export function packMiscellaneous(pairs: Record<string, unknown>): string {
+/** In one text: "key:value::key:value". */
+function packMiscellaneous(pairs: Record<string, unknown>): string {
   return Object.entries(pairs)
     .filter(([key, value]) => key !== '' && value != null)
     .map(([key, value]) => `${key}:${value}`)
@@ -76,6 +87,6 @@ export async function trackStoryTrayClick(story: {
   const { storyNumber, seekType, clickType, product } = story
   GenericAnalyticsTracker.trackEvent('story_tray', screen, {
     category: 'full_page_modal',
-    miscellaneous: packMiscellaneous({ storynumber: storyNumber, seekType, clickType, product }),
+    pairs: { storynumber: storyNumber, seekType, clickType, product },
   })
 }

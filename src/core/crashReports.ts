@@ -11,6 +11,7 @@ export function startCrashReports(): void {
     transport: makeFetchTransport,
     stackParser: defaultStackParser,
     integrations: [],
+    dataCollection: { userInfo: false }, // or the receiver keeps the phone's address
     beforeSend: event => JSON.parse(redact(JSON.stringify(event))),
   })
   scope.setClient(client)

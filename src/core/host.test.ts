@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { AnalyticsTracker, packMiscellaneous, sendAnalyticsEventToHost } from './analytics'
+import { AnalyticsTracker, sendAnalyticsEventToHost } from './analytics'
 import { GpsHostBridge } from './gpsHostBridge'
 import { HostMessageRouter, registerActivityResultHandler } from './hostMessageRouter'
 import {
@@ -149,9 +149,15 @@ describe('reports', () => {
         target_product: 'gps',
       },
     })
-    expect(packMiscellaneous({ a: 1, b: null, '': 2, c: 'x', d: '', e: false })).toBe(
-      'a:1::c:x::d:::e:false',
-    )
+  })
+
+  test.each([
+    [{ a: 1, b: null, '': 2, c: 'x', d: '', e: false }, 'a:1::c:x::d:::e:false'],
+    [{ a: undefined }, ''],
+  ])('pack pairs into one text: %j', (pairs, miscellaneous) => {
+    const send = vi.fn()
+    new AnalyticsTracker('gps', send).trackEvent('tap', 'map', { pairs })
+    expect(send.mock.calls[0]![0]).toMatchObject({ miscellaneous })
   })
 
   test('close traces only from the top', async () => {

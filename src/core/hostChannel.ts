@@ -89,14 +89,15 @@ export function awaitHandlersOf(module: Promise<void>): void {
 
 /**
  * Waits for the host's port. It carries the session token and opens engine controls, so only the
- * host may hand it over: in a web view the message has no source, in a frame it is our own page.
+ * host may hand it over. In a frame that is our own page. A web view's host has neither source nor
+ * origin; a page whose frame has gone since has no source either, but an origin.
  */
 export function listenForHost(): void {
   const accept = (event: MessageEvent) => {
     const framed = window.parent !== window
     const fromHost = framed
       ? event.source === window.parent && event.origin === location.origin
-      : event.source === null
+      : event.source === null && event.origin === ''
     const port = event.ports[0]
     if (!fromHost || !port) return
     window.removeEventListener('message', accept)

@@ -10,7 +10,9 @@ export function connectTestHost(answer: (call: HostCall) => unknown = () => null
   vi.stubGlobal('window', window)
   listenForHost()
   const { port1: port, port2 } = new MessageChannel()
-  window.dispatchEvent(Object.assign(new Event('message'), { source: null, ports: [port2] }))
+  window.dispatchEvent(
+    Object.assign(new Event('message'), { source: null, origin: '', ports: [port2] }),
+  )
 
   const calls: HostCall[] = []
   const replies = new Map<number, (reply: { result?: unknown; error?: string }) => void>()

@@ -1,5 +1,3 @@
-import { settings } from '../core/settings'
+import { staticContentOf } from '../core/staticContent'
 
-/** The address of a picture ("img/…") or animation ("doc/…") on the static-content host. */
-export const gpsContent = (path: string) =>
-  `${settings.staticContentHost}/static-content/new_structure/operator/gps/${path}`
+export const gpsContent = staticContentOf('gps')

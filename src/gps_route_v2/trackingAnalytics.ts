@@ -1,18 +1,11 @@
-import {
-  AnalyticsTracker,
-  type EventDetails,
-  packMiscellaneous,
-  sendAnalyticsEventToHost,
-} from '../core/analytics'
+import { AnalyticsTracker, type EventDetails, sendAnalyticsEventToHost } from '../core/analytics'
 import { launchContext } from './launchContext'
 
 const tracker = new AnalyticsTracker('gps', sendAnalyticsEventToHost)
 
-type Details = Omit<EventDetails, 'miscellaneous'> & {
+type Details = EventDetails & {
   /** Defaults to the live screen. */
   screen?: string
-  /** Packed into the event's miscellaneous text. */
-  pairs?: Record<string, unknown>
 }
 
 /** Events of the vehicle screens. Each carries the truck's id unless it names another, or null. */
@@ -34,10 +27,9 @@ export const TrackingAnalytics = {
   },
 }
 
-function track(name: string, { screen = 'vehicle_details_live', pairs, ...details }: Details) {
+function track(name: string, { screen = 'vehicle_details_live', ...details }: Details) {
   tracker.trackEvent(name, screen, {
     vehicleId: vehicleIdText(),
-    miscellaneous: pairs && packMiscellaneous(pairs),
     ...details,
   })
 }

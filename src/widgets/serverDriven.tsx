@@ -1,5 +1,4 @@
 import type { AnalyticsTracker } from '../core/analytics'
-import { packMiscellaneous } from '../core/analytics'
 import { RemoteImage } from './RemoteImage'
 
 /** How a text looks. Each module turns its own records into one. */
@@ -65,6 +64,6 @@ export function trackServerEvent(tracker: AnalyticsTracker, event: ServerEvent):
     category: event.event_category ?? '',
     entity: event.entity,
     vehicleId: event.vehicle_id,
-    miscellaneous: packMiscellaneous(event.miscellaneous ?? {}),
+    pairs: event.miscellaneous ?? {},
   })
 }

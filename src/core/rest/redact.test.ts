@@ -15,21 +15,25 @@ test.each([
   ['https://b.in/v.mp4?Expires=1&Signature=s3cret', 'https://b.in/v.mp4?hidden'],
   ['{"url":"https:\\/\\/b.in\\/v.mp4?sig=s3cret"}', '{"url":"https:\\/\\/b.in\\/v.mp4?hidden"}'],
   ['{"macId": "A1", "command" : "78787878"}', '{"macId": "A1", "command" : "hidden"}'],
+  ['{"token": 78787878, "vId": 7}', '{"token": "hidden", "vId": 7}'],
+  ['{"token":"s3\u2028cret","vId":7}', '{"token":"hidden","vId":7}'],
   ['https://a.in/list?pageNo=0&text=token', 'https://a.in/list?pageNo=0&text=token'],
 ])('%s', (text, shown) => {
   expect(redact(text)).toBe(shown)
 })
 
 test('keeps JSON readable, also where one text lies inside another', () => {
-  const order = { token: 's3cret "quoted" \\', note: 'kept' }
+  const order = { token: 's3cret "quoted" \\', command: 78787878, note: 'kept' }
   const event = {
     messageText: 'Tap "here": s3cret\\',
     extra: { ad: JSON.stringify({ order, inner: JSON.stringify(order) }) },
     message: 'kept',
   }
   const shown = JSON.parse(redact(JSON.stringify(event)))
-  expect(JSON.stringify(shown)).not.toContain('s3cret')
+  expect(JSON.stringify(shown)).not.toMatch(/s3cret|78787878/)
   expect(shown).toMatchObject({ messageText: 'hidden', message: 'kept' })
   const { order: outer, inner } = JSON.parse(shown.extra.ad)
-  expect([outer, JSON.parse(inner)]).toEqual(Array(2).fill({ token: 'hidden', note: 'kept' }))
+  expect([outer, JSON.parse(inner)]).toEqual(
+    Array(2).fill({ token: 'hidden', command: 'hidden', note: 'kept' }),
+  )
 })

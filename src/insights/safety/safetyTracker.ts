@@ -1,10 +1,10 @@
-import { AnalyticsTracker, HostEventSender, packMiscellaneous } from '../../core/analytics'
+import { AnalyticsTracker, HostEventSender } from '../../core/analytics'
 
 const tracker = new AnalyticsTracker('vehicle_score', HostEventSender)
 
 export type SafetyScreenName = 'vehicle_safety_score' | 'vehicle_safety_meter'
 
-const weekArrow = { category: 'top_nav', miscellaneous: '' }
+const weekArrow = { category: 'top_nav', pairs: {} }
 
 export const SafetyTracker = {
   trackScreenView: (screen: SafetyScreenName) => tracker.trackScreenView(screen),
@@ -22,6 +22,6 @@ export const SafetyTracker = {
   trackVehicleClick: (vehicleNumber: string) =>
     tracker.trackEvent('vehicle_click', 'vehicle_safety_meter', {
       category: 'vehicle_list',
-      miscellaneous: packMiscellaneous({ vehicle_id: vehicleNumber }),
+      pairs: { vehicle_id: vehicleNumber },
     }),
 }
