@@ -1,4 +1,4 @@
-import { AnalyticsTracker, HostEventSender, packMiscellaneous } from '../core/analytics'
+import { AnalyticsTracker, HostEventSender } from '../core/analytics'
 
 const tracker = new AnalyticsTracker('buy_and_sell', HostEventSender)
 
@@ -32,6 +32,5 @@ export const MarketplaceTracker = {
 }
 
 function track(name: string, screen: string, action: string, category: string, pairs?: Pairs) {
-  const miscellaneous = pairs && packMiscellaneous(pairs)
-  tracker.trackEvent(name, screen, { action, category, miscellaneous })
+  tracker.trackEvent(name, screen, { action, category, pairs })
 }
