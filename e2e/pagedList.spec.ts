@@ -73,7 +73,7 @@ test('The spinner at the end of a long list rests while it is far away', async (
 test('A failed page says why, keeps the rows before it and loads on request', async ({ page }) => {
   await expectAsked(page, [0])
   await answer(page, 'failure')
-  await expect(page.getByText('Please check your internet connectivity')).toBeVisible()
+  await expect(page.getByText('The service does not answer. Please try again.')).toBeVisible()
   await page.getByRole('button', { name: 'Retry' }).click()
   await loadPages(page, 1)
   await answer(page, 'no list')
@@ -112,7 +112,7 @@ test('A refresh keeps the rows until the new ones are there, and after a failure
   await expectAsked(page, [1, 0])
   await answer(page, from(10))
   await answer(page, 'failure')
-  await expect(page.getByRole('alert')).toHaveText('Please check your internet connectivity')
+  await expect(page.getByRole('alert')).toHaveText('The service does not answer. Please try again.')
   await expectRows(page, from(0))
   expect(await isDone()).toBe(true)
 

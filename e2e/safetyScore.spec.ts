@@ -139,6 +139,38 @@ test('a week without data or answer leaves the other weeks within reach', async 
   }
 })
 
+test('a refusal is told, and can be tried again', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  const rows = phone.getByRole('button', { name: /Total Distance/ })
+  const refusal = { body: { success: false, message: 'Busy', data: [] } }
+  await host.routeTo('vehicle_score')
+  await expect(rows).toHaveCount(10)
+  await host.serve(SCORES, refusal)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await host.serve(SCORES, null)
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await expect.poll(() => rows.count()).toBeGreaterThan(10)
+
+  await host.serve(SCORES, refusal)
+  await rows.first().click()
+  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+})
+
+test('a host that left the session open at the start is asked again with each try', async ({
+  page,
+}) => {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ headers: 'missing' })
+  await host.routeTo('vehicle_score')
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await retry.click()
+  await expect(retry).toBeVisible()
+  await host.turn({ headers: 'given' })
+  await retry.click()
+  await expect(phone.getByText(/ Driving/).first()).toBeVisible()
+})
+
 test('the answer for a week that the owner has left is dropped', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   for (const number of [truck, null]) {

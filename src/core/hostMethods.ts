@@ -7,6 +7,7 @@ import {
   readTextMap,
   type TextMap,
 } from './hostRequest'
+import type { RestConnection } from './rest/restClient'
 import { settings } from './settings'
 
 /** Asks the host by a method of its own, as some modules do. Nothing after a failure. */
@@ -18,6 +19,12 @@ export const askText = async (method: string, args?: unknown): Promise<string | 
 
 export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
+
+/** How a module reaches its services. */
+export async function askConnection(): Promise<RestConnection> {
+  const [baseUrl, headers] = await Promise.all([askHostUrl(), askApiHeaders()])
+  return { baseUrl, headers }
+}
 
 /** Where the services of a module answer. */
 export const askHostUrl = async (): Promise<string> =>

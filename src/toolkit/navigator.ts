@@ -67,6 +67,8 @@ export class Navigator {
   #pages: readonly OpenPage<any>[] = []
   #listeners = new Set<() => void>()
   #end = new AbortController()
+  /** The holders that the whole module shares. */
+  #scope: Scope = new Map()
 
   constructor(private readonly leaveModule: () => void) {}
 
@@ -84,7 +86,8 @@ export class Navigator {
     return () => void this.#listeners.delete(listener)
   }
 
-  push<Result>(route: Route, scope: Scope = new Map()): OpenPage<Result> {
+  push<Result>(route: Route, scope = this.#scope): OpenPage<Result> {
+    if (this.#pages.length === 0) this.#scope = scope
     const page = new OpenPage<Result>(route, scope, this)
     this.#show([...this.#pages, page])
     return page
@@ -93,7 +96,7 @@ export class Navigator {
   /** Closes all other pages. The new one finds only the holders that the whole module shares. */
   openAlone<Result>(route: Route): OpenPage<Result> {
     const covered = this.#pages
-    const page = this.push<Result>(route, covered[0]?.scope)
+    const page = this.push<Result>(route)
     for (const other of covered) other.close()
     return page
   }

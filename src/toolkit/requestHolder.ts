@@ -6,6 +6,9 @@ export type RequestState<Name extends string, Done extends string, Answer> =
   | { kind: Done; data: Answer }
   | { kind: `${Name}Failed`; error: unknown }
 
+/** What a call can be expected to end with. Any other error is a fault of ours, and reported. */
+export class CallFailure extends Error {}
+
 type Call<Query, Answer> = (query: Query, closed: AbortSignal) => Promise<Answer>
 type Request<Query> = { query: Query } | 'reset'
 
@@ -15,7 +18,7 @@ type Request<Query> = { query: Query } | 'reset'
  *     export class ReviewsController extends loads('Reviews', fetchReviews) {}
  */
 export const loads = <Name extends string, Query, Answer>(name: Name, ask: Call<Query, Answer>) =>
-  requests(name, `${name}Loaded` as const, ask, false)
+  requests(name, `${name}Loaded` as const, ask)
 
 /**
  * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
@@ -27,19 +30,22 @@ export const saves = <Name extends string, Done extends string, Query, Answer>(
   name: Name,
   done: Done,
   send: (query: Query) => Promise<Answer>,
-) => requests(name, done, send, true)
+) =>
+  class extends requests(name, done, send) {
+    protected override async onEvent(event: Request<Query>) {
+      const isSaving = this.state.kind === `${name}Loading`
+      if (event === 'reset' || !isSaving) await super.onEvent(event)
+    }
+  }
 
 function requests<Name extends string, Done extends string, Query, Answer>(
   name: Name,
   done: Done,
   call: Call<Query, Answer>,
-  oneAtATime: boolean,
 ) {
   type State = RequestState<Name, Done, Answer>
   const initial = { kind: `${name}Initial` } as State
   return class extends StateHolder<Request<Query>, State> {
-    #running = 0
-
     constructor() {
       super(initial)
     }
@@ -55,21 +61,15 @@ function requests<Name extends string, Done extends string, Query, Answer>(
     }
 
     protected async onEvent(event: Request<Query>) {
-      if (event === 'reset') {
-        this.newRequest()
-        return this.emit(initial)
-      }
-      if (oneAtATime && this.#running > 0) return
       const isLatest = this.newRequest()
-      this.#running++
+      if (event === 'reset') return this.emit(initial)
       this.emit({ kind: `${name}Loading` } as State)
       try {
         const data = await call(event.query, this.closed)
         if (isLatest()) this.emit({ kind: done, data } as State)
       } catch (error) {
         if (isLatest()) this.emit({ kind: `${name}Failed`, error } as State)
-      } finally {
-        this.#running--
+        if (!(error instanceof CallFailure)) throw error
       }
     }
   }

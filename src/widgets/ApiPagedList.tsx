@@ -1,5 +1,4 @@
 import { memo, type ReactNode, useEffect, useRef, useSyncExternalStore } from 'react'
-import { failureMessage } from '../core/rest/apiResult'
 import { LoadView } from './LoadView'
 import type { PagingController } from './pagingController'
 
@@ -20,7 +19,7 @@ export function ApiPagedList<Item>({
   row,
   loading = <LoadView />,
   empty,
-  failed = (failure, retry) => <LoadView message={failureMessage(failure)} onRetry={retry} />,
+  failed = (failure, retry) => <LoadView failure={failure} onRetry={retry} />,
   className = '',
 }: ApiPagedListProps<Item>) {
   const shown = useSyncExternalStore(controller.subscribe, () => controller.shown)
@@ -47,7 +46,7 @@ export function ApiPagedList<Item>({
         (isFirst ? (
           failed(next.failure, controller.loadNext)
         ) : (
-          <LoadView message={failureMessage(next.failure)} onRetry={controller.loadNext} />
+          <LoadView failure={next.failure} onRetry={controller.loadNext} />
         ))}
       <div ref={nearEnd} className="pointer-events-none absolute bottom-0 h-800 max-h-full w-1" />
     </div>

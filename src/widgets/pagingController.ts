@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { failureMessage, RestError } from '../core/rest/apiResult'
+import { CallFailure } from '../toolkit/requestHolder'
 import { useOpened } from '../toolkit/useOpened'
+import { failureText } from './LoadView'
 import { ToastService } from './toastService'
 
 /** Rows that the services put on a page. */
@@ -95,7 +96,7 @@ export class PagingController<Row> {
       ({ rows, isLast }) => this.#take(this.#distinct(rows), isLast, 0),
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
-        ToastService.show(failureMessage(failure))
+        ToastService.show(failureText(failure))
       },
     )
   }
@@ -185,7 +186,7 @@ export class PagingController<Row> {
       }
     } catch (failure) {
       if (signal.aborted) return
-      if (!(failure instanceof RestError)) reportError(failure)
+      if (!(failure instanceof CallFailure)) reportError(failure)
       fail(failure)
     }
   }

@@ -1,3 +1,5 @@
+import { CallFailure } from '../../toolkit/requestHolder'
+
 /** The answer of the maker's services. `success` may be false in an answer that arrived well. */
 export type ApiEnvelope<Data> = {
   message: string | null
@@ -9,7 +11,7 @@ export type ApiResult<Answer> =
   { kind: 'ApiSuccess'; data: Answer } | { kind: 'ApiFailure'; error: RestError }
 
 /** A call that did not come through: not connected, refused by its status, or answered no JSON. */
-export class RestError extends Error {
+export class RestError extends CallFailure {
   override name = 'RestError'
 
   constructor(
@@ -20,12 +22,6 @@ export class RestError extends Error {
     super(message)
   }
 }
-
-/** What the owner is told of a call that failed. */
-export const failureMessage = (failure: unknown): string =>
-  failure instanceof RestError && failure.kind === 'connection'
-    ? 'Please check your internet connectivity'
-    : 'Some error occurred!'
 
 /** An answer that does not fit its record still throws, and so does a call that was given up. */
 export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<ApiResult<Answer>> {
@@ -43,6 +39,16 @@ export function answerOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data | nul
   const { data, success, message } = result.data
   if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
   return data
+}
+
+/** An answer without the common frame. Fails where the service refused. */
+export function acceptedAnswer<Answer extends { success: boolean | null; message: string | null }>(
+  result: ApiResult<Answer>,
+): Answer {
+  if (result.kind === 'ApiFailure') throw result.error
+  const { success, message } = result.data
+  if (success === false) throw new RestError('status', message ?? 'The service refused')
+  return result.data
 }
 
 /** What an answer holds; nothing after a failure. */

@@ -19,15 +19,20 @@ const READ_MS = 30_000
 export class RestClient {
   #connection: RestConnection = { baseUrl: '', headers: {} }
   #interceptors: Interceptor[]
+  #askAgain?: () => Promise<RestConnection>
+  #hasFailed = false
 
   constructor(more: Interceptor[] = []) {
     const headers = HeaderMapInterceptor((request, call) => this.#headersOf(request, call))
     this.#interceptors = [...restLog, headers, ...more]
   }
 
-  connect({ baseUrl, headers }: RestConnection): void {
+  /** After a call that failed, the next one asks again: the host may have left something open. */
+  connect({ baseUrl, headers }: RestConnection, askAgain?: () => Promise<RestConnection>): void {
     const sendable = Object.entries(headers).filter(isSendable)
     this.#connection = { baseUrl, headers: Object.fromEntries(sendable) }
+    this.#askAgain = askAgain
+    this.#hasFailed = false
   }
 
   /** Fails with a `RestError` when the call does not come through. */
@@ -36,6 +41,7 @@ export class RestClient {
   }
 
   async #exchange(endpoint: Endpoint<unknown>, signal?: AbortSignal): Promise<unknown> {
+    await this.#renewConnection()
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
@@ -57,6 +63,7 @@ export class RestClient {
       return await bodyOf(response, chooseResponseType(endpoint))
     } catch (error) {
       signal?.throwIfAborted()
+      this.#hasFailed = true
       const failure = asRestError(error)
       for (const { onError } of this.#interceptors) await onError?.(failure, endpoint)
       throw failure
@@ -64,6 +71,13 @@ export class RestClient {
       clearTimeout(deadline)
       signal?.removeEventListener('abort', giveUp)
     }
+  }
+
+  async #renewConnection() {
+    const before = this.#connection
+    if (!this.#hasFailed || !this.#askAgain) return
+    const connection = await this.#askAgain()
+    if (this.#connection === before) this.connect(connection, this.#askAgain) // or a later start has its own
   }
 
   get #baseUrl() {

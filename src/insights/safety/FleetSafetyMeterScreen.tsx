@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
-import { answerOf } from '../../core/rest/apiResult'
+import { acceptedAnswer } from '../../core/rest/apiResult'
 import { useNavigator } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
@@ -63,7 +63,7 @@ function useFleetScores() {
 }
 
 const scoresOf = (week: SafetyWeek) => async (offset: number, signal: AbortSignal) =>
-  pageOf(answerOf(await FetchFleetDriverScoresUseCase.call({ ...week, offset }, signal)))
+  pageOf(acceptedAnswer(await FetchFleetDriverScoresUseCase.call({ ...week, offset }, signal)).data)
 
 /** One truck of the list. A tap opens its week. */
 function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: SafetyWeek }) {

@@ -12,7 +12,7 @@ import { SafetyScoreConfig, safetyTraces } from './safetyScoreConfig'
 import { SafetyTracker } from './safetyTracker'
 import type { SafetyWeek } from './safetyWeekDates'
 import { VehicleScoreDetails } from './VehicleScoreDetails'
-import { VehicleScoreController, type VehicleScoreState } from './vehicleScoreController'
+import { VehicleScoreController } from './vehicleScoreController'
 
 /** How safely one truck was driven, week by week. */
 export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleScoreArgs) {
@@ -22,7 +22,7 @@ export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleSc
   const goBack = useBackArrow()
 
   function load({ fromTime, toTime }: SafetyWeek) {
-    controller.add({ kind: 'FetchVehicleScore', query: { vehicleNumber, fromTime, toTime } })
+    controller.send({ vehicleNumber, fromTime, toTime })
   }
 
   useOpened(() => {
@@ -71,10 +71,12 @@ function useBackArrow() {
   }
 }
 
-function VehicleScoreBody({ state, onRetry }: { state: VehicleScoreState; onRetry: () => void }) {
+type VehicleScoreBodyProps = { state: VehicleScoreController['state']; onRetry: () => void }
+
+function VehicleScoreBody({ state, onRetry }: VehicleScoreBodyProps) {
   if (state.kind === 'VehicleScoreFailed')
-    return <LoadView message={state.message} onRetry={onRetry} />
+    return <LoadView failure={state.error} onRetry={onRetry} />
   if (state.kind !== 'VehicleScoreLoaded') return <LoadView />
-  if (state.score.driver_score === null) return <SafetyNoDataView />
-  return <VehicleScoreDetails score={state.score} />
+  if (state.data.driver_score === null) return <SafetyNoDataView />
+  return <VehicleScoreDetails score={state.data} />
 }

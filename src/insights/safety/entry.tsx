@@ -1,4 +1,4 @@
-import { askApiHeaders, askHostUrl } from '../../core/hostMethods'
+import { askConnection } from '../../core/hostMethods'
 import { ModulePages } from '../../toolkit/ModulePages'
 import type { Navigator } from '../../toolkit/navigator'
 import { registerSafetyScoreServices } from '../api/driverScore'
@@ -12,13 +12,9 @@ export default async function startSafetyScoreModule(navigator: Navigator) {
     SafetyScoreConfig.vehicleNumber ? 'vehicle_safety_f1' : 'vehicle_safety_f2',
   )
   SafetyHostCallHandler.install(navigator)
-  const [baseUrl, headers] = await Promise.all([
-    askHostUrl(),
-    askApiHeaders(),
-    fetchVehicleNumber(),
-  ])
+  const [connection] = await Promise.all([askConnection(), fetchVehicleNumber()])
   if (navigator.closed.aborted) return null
-  registerSafetyScoreServices({ baseUrl, headers })
+  registerSafetyScoreServices(connection)
   return <SafetyScoreApp />
 }
 
