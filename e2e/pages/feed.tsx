@@ -5,6 +5,7 @@ import { ModuleHost } from '../../src/toolkit/moduleHost'
 import { useNavigator, usePage } from '../../src/toolkit/navigator'
 import { AppBar } from '../../src/widgets/AppBar'
 import { AppButton } from '../../src/widgets/AppButton'
+import { AutoScrollStrip } from '../../src/widgets/carousel/AutoScrollStrip'
 import { Carousel } from '../../src/widgets/carousel/Carousel'
 import { showCoachMarks } from '../../src/widgets/coachMarks'
 import { InlineVideo } from '../../src/widgets/InlineVideo'
@@ -67,6 +68,15 @@ function Feed() {
         </div>
         <AppButton.outlined label="Choose from Contacts" onTap={pickDriver} />
         <output>{driver}</output>
+        <AutoScrollStrip>
+          <div className="flex gap-12">
+            {['Insurance', 'Tyres'].map(offer => (
+              <p key={offer} className="w-220 rounded-8 bg-brand-soft p-16">
+                {offer}
+              </p>
+            ))}
+          </div>
+        </AutoScrollStrip>
         <Card name="Photos">
           <Photos />
         </Card>
@@ -143,12 +153,18 @@ function Photos() {
         className="h-180"
       >
         {['front', 'left', 'right', 'back'].map(side => (
-          <ServerPicture
+          <button
             key={side}
-            address={`/static-content/${side}.png`}
+            type="button"
             className="size-full"
-            fit="cover"
-          />
+            onClick={() => tell(`open ${side}`)}
+          >
+            <ServerPicture
+              address={`/static-content/${side}.png`}
+              className="size-full"
+              fit="cover"
+            />
+          </button>
         ))}
       </Carousel>
       <output>{`Photo ${index}`}</output>

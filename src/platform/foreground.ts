@@ -4,9 +4,26 @@ import { registerPlugin } from '@capacitor/core'
 
 const App = registerPlugin<AppPlugin>('App', { web: () => new AppWeb() })
 
+type Listener = (inForeground: boolean) => void
+const listeners = new Set<Listener>()
+let isListening = false
+
 /** Tells when the owner leaves the app for another one, and when he is back. */
-export function onForegroundChange(listener: (inForeground: boolean) => void): () => void {
-  const listening = App.addListener('appStateChange', ({ isActive }) => listener(isActive))
-  listening.catch(reportError)
-  return () => void listening.then(({ remove }) => remove()).catch(() => {})
+export function onForegroundChange(listener: Listener): () => void {
+  listenToPhone()
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+/** Once for all: in a long list each row may want to know. */
+function listenToPhone() {
+  if (isListening) return
+  isListening = true
+  const listening = App.addListener('appStateChange', ({ isActive }) => {
+    for (const listener of listeners) listener(isActive)
+  })
+  listening.catch(error => {
+    isListening = false
+    reportError(error)
+  })
 }

@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { onForegroundChange } from '../platform/foreground'
 import { useBackKey, usePage } from '../toolkit/navigator'
+import { InlineVideo } from './InlineVideo'
 import { LoadView } from './LoadView'
 import { PageFrame } from './PageFrame'
 
@@ -43,14 +44,12 @@ export function FullScreenVideoPage({
   }
   return (
     <PageFrame>
-      {/* biome-ignore lint/a11y/useMediaCaption: the videos come without captions */}
-      <video
+      <InlineVideo
         ref={video}
         src={videoUrl}
         controls
-        autoPlay
-        playsInline
-        className={`absolute inset-0 size-full bg-black ${load === 'loaded' ? '' : 'invisible'}`}
+        playing
+        className={`absolute inset-0 bg-black ${load === 'loaded' ? '' : 'invisible'}`}
         onLoadedMetadata={() => setLoad('loaded')}
         onError={() => setLoad('failed')}
       />

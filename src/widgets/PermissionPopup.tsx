@@ -38,7 +38,7 @@ function PermissionPopup(content: PermissionPopupContent) {
       aria-label={title ?? message}
       className="absolute inset-0 flex items-center justify-center bg-black/54 px-40 py-24"
     >
-      <div className="max-h-full w-full max-w-400 overflow-y-auto rounded-24 bg-white px-24 pt-24 pb-12">
+      <div className="max-h-full w-full max-w-400 overflow-y-auto rounded-[24px] bg-white px-24 pt-24 pb-12">
         {title && <h2 className="medium-16 mb-8">{title}</h2>}
         <p className="regular-14">{message}</p>
         <div className="-mx-12 mt-12 flex justify-between gap-8">

@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, type RefObject, useId, useLayoutEffect, useRef } from 'react'
 import { type useNavigator, usePage } from '../toolkit/navigator'
 import { DownTriangleClipper, UpTriangleClipper } from './clippers'
 
@@ -20,10 +20,19 @@ export async function showCoachMarks(
   navigator: ReturnType<typeof useNavigator>,
   marks: CoachMark[],
 ): Promise<void> {
+  await Promise.allSettled(marks.flatMap(movementsOf))
   for (const { target, bubble, side } of marks.filter(isSeen)) {
     const view = <Spotlight target={target.current!} bubble={bubble} side={side} />
     await navigator.push({ sheet: true, view }).result
   }
+}
+
+/** The target's page may still slide in. */
+function movementsOf({ target: { current: target } }: CoachMark): Promise<unknown>[] {
+  return document
+    .getAnimations()
+    .filter(({ effect }) => (effect as KeyframeEffect).target?.contains(target))
+    .map(({ finished }) => finished)
 }
 
 /** Pages below another one are inert. */
@@ -36,6 +45,7 @@ type SpotlightProps = Omit<CoachMark, 'target'> & { target: HTMLElement }
 function Spotlight({ target, bubble, side }: SpotlightProps) {
   const page = usePage()
   const screen = useRef<HTMLDivElement>(null)
+  const bubbleId = useId()
   useLayoutEffect(() => {
     target.scrollIntoView({ block: 'nearest', inline: 'nearest' })
     screen.current!.focus()
@@ -52,55 +62,71 @@ function Spotlight({ target, bubble, side }: SpotlightProps) {
       ref={screen}
       role="dialog"
       aria-modal
-      aria-label="Hint"
+      aria-labelledby={bubbleId}
       tabIndex={-1}
-      className="absolute inset-0 overflow-hidden outline-none"
+      className="absolute inset-0 overflow-hidden outline-none safe-area *:absolute"
       onClick={() => page.dismiss()}
       onKeyDown={({ key }) => key === 'Escape' && page.dismiss()}
     >
-      <div className="absolute rounded-8 shadow-[0_0_0_200vmax_rgb(21_21_21/75%)]" />
-      <div className="absolute max-w-[calc(100%-32px)] rounded-12 bg-white">
+      <div className="rounded-8 shadow-[0_0_0_200vmax_rgb(21_21_21/75%)]" />
+      <div id={bubbleId} className="w-max max-w-[min(320px,100%-32px)] rounded-12 bg-white">
         {typeof bubble === 'string' ? (
           <p className="regular-14 p-16 text-center whitespace-pre-line">{bubble}</p>
         ) : (
           bubble
         )}
       </div>
-      <div className="absolute h-10 w-20 bg-white" />
+      <div className="h-10 w-20 bg-white" />
     </div>
   )
 }
 
+/** Pixels that the light reaches beyond the target. */
+const HALO = 4
+const POINTER = { width: 20, height: 10 }
+const GAP = HALO + POINTER.height
 const MARGIN = 16
-const GAP = 14
 
-/** Puts the gap in the dark, the bubble and its pointer where the target is now. */
+/** Puts the light on the target, wherever it is now, and the bubble and its pointer beside it. */
 function place(screen: HTMLElement, target: HTMLElement, side?: 'above') {
-  const [hole, bubble, pointer] = screen.children as unknown as HTMLElement[]
+  const [light, bubble, pointer] = screen.children as unknown as [HTMLElement, ...HTMLElement[]]
   const frame = screen.getBoundingClientRect()
-  const { left, right, top, bottom, width, height } = target.getBoundingClientRect()
-  move(hole!, left - frame.left - 4, top - frame.top - 4)
-  Object.assign(hole!.style, { width: `${width + 8}px`, height: `${height + 8}px` })
+  const { x, y, width, height } = target.getBoundingClientRect()
+  const left = x - frame.x
+  const top = y - frame.y
+  const bottom = top + height
+  move(light, left - HALO, top - HALO)
+  light.style.width = `${width + 2 * HALO}px`
+  light.style.height = `${height + 2 * HALO}px`
 
-  const needed = bubble!.offsetHeight + GAP + MARGIN
-  const room = { above: top - frame.top, below: frame.bottom - bottom }
-  const wished = side ?? 'below'
-  const other = wished === 'above' ? 'below' : 'above'
-  const isAbove =
-    (room[wished] >= needed || room[wished] > room[other] ? wished : other) === 'above'
-  const middle = (left + right) / 2 - frame.left
-  const widest = frame.width - MARGIN - bubble!.offsetWidth
-  const bubbleTop = isAbove ? top - GAP - bubble!.offsetHeight : bottom + GAP
+  const { offsetWidth, offsetHeight } = bubble!
+  const { paddingTop, paddingBottom } = getComputedStyle(screen)
+  const highest = Number.parseFloat(paddingTop) + MARGIN
+  const lowest = frame.height - Number.parseFloat(paddingBottom) - MARGIN - offsetHeight
+  const fitsAbove = top - GAP - offsetHeight >= highest
+  const fitsBelow = bottom + GAP <= lowest
+  const isAbove = side === 'above' ? fitsAbove || !fitsBelow : fitsAbove && !fitsBelow
+  const middle = left + width / 2
+  const bubbleLeft = between(MARGIN, middle - offsetWidth / 2, frame.width - MARGIN - offsetWidth)
+  const bubbleTop = isAbove ? top - GAP - offsetHeight : bottom + GAP
+  move(bubble!, bubbleLeft, between(highest, bubbleTop, lowest))
   move(
-    bubble!,
-    Math.max(MARGIN, Math.min(middle - bubble!.offsetWidth / 2, widest)),
-    bubbleTop - frame.top,
+    pointer!,
+    between(
+      bubbleLeft + MARGIN,
+      middle - POINTER.width / 2,
+      bubbleLeft + offsetWidth - MARGIN - POINTER.width,
+    ),
+    isAbove ? top - GAP : bottom + HALO,
   )
-  move(pointer!, middle - 10, (isAbove ? top - GAP : bottom + GAP - 10) - frame.top)
   pointer!.classList.toggle(DownTriangleClipper, isAbove)
   pointer!.classList.toggle(UpTriangleClipper, !isAbove)
 }
 
 function move(view: HTMLElement, left: number, top: number) {
-  Object.assign(view.style, { left: `${left}px`, top: `${top}px` })
+  view.style.left = `${left}px`
+  view.style.top = `${top}px`
 }
+
+const between = (least: number, wished: number, most: number) =>
+  Math.max(least, Math.min(wished, most))

@@ -2,7 +2,9 @@ import useEmblaCarousel from 'embla-carousel-react'
 import {
   Children,
   isValidElement,
+  type ReactElement,
   type ReactNode,
+  type RefObject,
   useEffect,
   useEffectEvent,
   useRef,
@@ -29,7 +31,7 @@ type CarouselProps = {
   autoplayMs?: number
   /** False where only the arrows turn it, as fingers do something else on the slides. */
   swipe?: boolean
-  /** Its height, at least. */
+  /** Its height, for slides that have none of their own. */
   className?: string
 }
 
@@ -45,10 +47,12 @@ export function Carousel({
   swipe = true,
   className = '',
 }: CarouselProps) {
-  const slides = Children.toArray(children)
+  const slides = Children.toArray(children).filter(isValidElement)
+  const count = slides.length
+  const reached = useReached(slides, index, endless)
+  const frame = useRef<HTMLElement>(null)
   const [options] = useState({ startIndex: index, loop: endless, watchDrag: swipe })
   const [viewport, carousel] = useEmblaCarousel(options)
-  const frame = useRef<HTMLElement>(null)
   const [held, setHeld] = useState(false)
 
   const onTurned = useEffectEvent(() => {
@@ -56,17 +60,18 @@ export function Carousel({
     if (shown !== index) onSlide(shown)
   })
   useEffect(() => {
-    carousel
-      ?.on('select', () => onTurned())
-      .on('reInit', () => onTurned())
-      .on('pointerDown', () => setHeld(true))
-      .on('pointerUp', () => setHeld(false))
+    const turned = () => onTurned()
+    const hold = () => setHeld(true)
+    const letGo = () => setHeld(false)
+    carousel?.on('select', turned).on('pointerDown', hold).on('pointerUp', letGo)
+    return () =>
+      void carousel?.off('select', turned).off('pointerDown', hold).off('pointerUp', letGo)
   }, [carousel])
   useEffect(() => {
     if (carousel && carousel.selectedScrollSnap() !== index) carousel.scrollTo(index)
   }, [carousel, index])
 
-  const turn = { index, count: slides.length, endless, onSlide }
+  const turn: Turn = { index, count, endless, onSlide }
   return (
     <section
       ref={frame}
@@ -78,31 +83,43 @@ export function Carousel({
         <div className="flex h-full">
           {slides.map((slide, i) => (
             <div
-              key={isValidElement(slide) ? slide.key : i}
+              key={slide.key}
               role="group"
-              aria-label={`${i + 1} of ${slides.length}`}
+              aria-label={`${i + 1} of ${count}`}
               inert={i !== index}
               className="w-full shrink-0"
             >
-              {slide}
+              {reached.has(slide.key) && slide}
             </div>
           ))}
         </div>
       </div>
       {arrows && <CarouselArrows {...turn} />}
-      {dots && slides.length > 1 && <CarouselDots index={index} count={slides.length} />}
-      {autoplayMs && !held && slides.length > 1 && (
+      {dots && count > 1 && <CarouselDots index={index} count={count} />}
+      {autoplayMs && count > 1 && !held && (
         <Autoplay key={index} frame={frame} afterMs={autoplayMs} {...turn} />
       )}
     </section>
   )
 }
 
+/** The slides that the owner has come near to. Others would load their pictures for nothing. */
+function useReached(slides: ReactElement[], index: number, endless: boolean): ReadonlySet<unknown> {
+  const [reached, setReached] = useState<ReadonlySet<unknown>>(new Set())
+  const near = slides.filter((_, i) => {
+    const distance = Math.abs(i - index)
+    return distance <= 1 || (endless && distance === slides.length - 1)
+  })
+  if (near.some(({ key }) => !reached.has(key)))
+    setReached(new Set([...reached, ...near.map(({ key }) => key)]))
+  return reached
+}
+
 export type Turn = Pick<CarouselProps, 'index' | 'onSlide'> & { count: number; endless: boolean }
 
-type AutoplayProps = Turn & { frame: React.RefObject<HTMLElement | null>; afterMs: number }
+type AutoplayProps = Turn & { frame: RefObject<HTMLElement | null>; afterMs: number }
 
-/** Starts anew with each slide. */
+/** Made anew with each slide, so that each is seen for the whole time. */
 function Autoplay({ frame, afterMs, index, count, onSlide }: AutoplayProps) {
   useWhileInSight(frame, 0.5, () => {
     if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
