@@ -79,11 +79,36 @@ test('Photos turn by a swipe, which is no tap, and load as the owner comes near'
   ])
 })
 
+test('A photo tells how much of it has come, or that it does not come', async ({ page }) => {
+  await page.addInitScript(() => {
+    const load = window.fetch
+    const half = new Uint8Array(500)
+    const slowly = new ReadableStream({
+      start(body) {
+        body.enqueue(half)
+        window.addEventListener('click', () => {
+          body.enqueue(half)
+          body.close()
+        })
+      },
+    })
+    window.fetch = async (asked, options) =>
+      String(asked).endsWith('left.png')
+        ? new Response(slowly, { headers: { 'content-length': '1000' } })
+        : load(asked, options)
+  })
+  await page.goto('/e2e/pages/feed.html')
+  const photo = page.getByRole('group', { name: '2 of 4' })
+  await expect(photo.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '50')
+  await page.mouse.click(5, 300)
+  await expect(photo.getByRole('img', { name: 'Picture not available' })).toBeVisible()
+})
+
 test('Arrows lead to the first and the last slide, also after one has gone', async ({ page }) => {
   await page.goto('/e2e/pages/feed.html')
   const offers = page.getByRole('region', { name: 'Offers' })
-  const previous = offers.getByRole('button', { name: 'Previous' })
-  const next = offers.getByRole('button', { name: 'Next' })
+  const previous = offers.getByRole('button', { name: 'Previous slide' })
+  const next = offers.getByRole('button', { name: 'Next slide' })
   const shown = (name: string) =>
     expect(offers.getByRole('button', { name: `Close ${name}` })).toBeInViewport({ ratio: 1 })
   await offers.scrollIntoViewIfNeeded()

@@ -11,7 +11,9 @@ import { showCoachMarks } from '../../src/widgets/coachMarks'
 import { InlineVideo } from '../../src/widgets/InlineVideo'
 import { LoadView } from '../../src/widgets/LoadView'
 import { PageFrame } from '../../src/widgets/PageFrame'
+import { ProgressRing } from '../../src/widgets/ProgressRing'
 import { pickContactWithPermission } from '../../src/widgets/pickContactWithPermission'
+import { BrokenPicture } from '../../src/widgets/RemoteImage'
 import { colourOf, ServerPicture, ServerText } from '../../src/widgets/serverDriven'
 import { useWhileInSight } from '../../src/widgets/useWhileInSight'
 
@@ -163,6 +165,8 @@ function Photos() {
               address={`/static-content/${side}.png`}
               className="size-full"
               fit="cover"
+              placeholder={share => <ProgressRing share={share} />}
+              error={<BrokenPicture />}
             />
           </button>
         ))}

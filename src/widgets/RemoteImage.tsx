@@ -1,3 +1,4 @@
+import { ImageOff } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { showPicture } from '../platform/imageCache/pictures'
 import { useOpened } from '../toolkit/useOpened'
@@ -9,8 +10,8 @@ type RemoteImageProps = {
   width?: number | string
   height?: number | string
   fit?: 'contain' | 'cover' | 'fill'
-  /** Seen while the picture loads. */
-  placeholder?: ReactNode
+  /** Seen while the picture loads. Told which share of it has come, once that is known. */
+  placeholder?: ReactNode | ((share?: number) => ReactNode)
   /** Seen when it can't be loaded. */
   error?: ReactNode
   className?: string
@@ -31,13 +32,14 @@ export function RemoteImage({ width, height, className = '', ...picture }: Remot
 function Picture({ address, alt, fit = 'contain', placeholder, error }: RemoteImageProps) {
   const [source, setSource] = useState<string>()
   const [failed, setFailed] = useState(false)
+  const [share, setShare] = useState<number>()
   useOpened(() => {
-    const picture = showPicture(address)
+    const picture = showPicture(address, typeof placeholder === 'function' ? setShare : undefined)
     picture.source.then(setSource, () => setFailed(true))
     return picture.release
   })
   if (failed) return error
-  if (!source) return placeholder
+  if (!source) return typeof placeholder === 'function' ? placeholder(share) : placeholder
   return (
     <img
       src={source}
@@ -47,4 +49,9 @@ function Picture({ address, alt, fit = 'contain', placeholder, error }: RemoteIm
       onError={() => setFailed(true)}
     />
   )
+}
+
+/** In the place of a picture that the owner misses when it can't be loaded. */
+export function BrokenPicture() {
+  return <ImageOff role="img" aria-label="Picture not available" className="size-32 text-faint" />
 }

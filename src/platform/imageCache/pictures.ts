@@ -8,7 +8,9 @@ const DISK_MS = 5000
 /** Unless the server says how long. */
 const FRESH_SECONDS = 7 * 24 * 60 * 60
 
-type SharedPicture = { source: Promise<string>; viewers: number }
+/** Hears which share of a picture has come from the network. */
+type ProgressListener = (share: number) => void
+type SharedPicture = { source: Promise<string>; viewers: number; waiting: Set<ProgressListener> }
 
 const shared = new Map<string, SharedPicture>()
 
@@ -16,10 +18,13 @@ const shared = new Map<string, SharedPicture>()
  * Loads a picture, from disk if it is there, once for all who show it at the same time.
  * `source` is for an `<img>`, until `release` is called.
  */
-export function showPicture(address: string): { source: Promise<string>; release: () => void } {
-  const picture = shared.get(address) ?? { source: load(address), viewers: 0 }
+export function showPicture(
+  address: string,
+  onProgress?: ProgressListener,
+): { source: Promise<string>; release: () => void } {
+  const picture = shared.get(address) ?? startPicture(address)
   picture.viewers++
-  shared.set(address, picture)
+  if (onProgress) picture.waiting.add(onProgress)
   const forget = () => {
     if (shared.get(address) === picture) shared.delete(address)
   }
@@ -27,6 +32,7 @@ export function showPicture(address: string): { source: Promise<string>; release
   return {
     source: picture.source,
     release() {
+      if (onProgress) picture.waiting.delete(onProgress)
       if (--picture.viewers > 0) return
       forget()
       picture.source.then(URL.revokeObjectURL, () => {})
@@ -34,11 +40,18 @@ export function showPicture(address: string): { source: Promise<string>; release
   }
 }
 
-async function load(address: string): Promise<string> {
+function startPicture(address: string): SharedPicture {
+  const waiting = new Set<ProgressListener>()
+  const picture = { source: load(address, waiting), viewers: 0, waiting }
+  shared.set(address, picture)
+  return picture
+}
+
+async function load(address: string, waiting: Set<ProgressListener>): Promise<string> {
   if (!address) throw new Error('A picture without address')
   const url = new URL(address, document.baseURI)
   if (!url.protocol.startsWith('http')) return address
-  return (await loadFromDisk(url).catch(() => undefined)) ?? loadFromNetwork(url)
+  return (await loadFromDisk(url).catch(() => undefined)) ?? loadFromNetwork(url, waiting)
 }
 
 async function loadFromDisk(url: URL): Promise<string | undefined> {
@@ -55,19 +68,37 @@ async function loadFromDisk(url: URL): Promise<string | undefined> {
 /** Whether a host lets us read its pictures, and so keep them, or only show them. Its first answer counts. */
 const readable = new Map<string, boolean>()
 
-async function loadFromNetwork(url: URL, cache?: RequestCache): Promise<string> {
+async function loadFromNetwork(
+  url: URL,
+  waiting: Set<ProgressListener>,
+  cache?: RequestCache,
+): Promise<string> {
   if (readable.get(url.origin) === false) return loadUnread(url)
   const answer = await fetch(url, { cache, priority: 'low' }).catch(() => undefined)
   if (!answer) return loadUnread(url)
   readable.set(url.origin, true)
   if (!answer.ok) throw new Error(`A picture's server answered ${answer.status}`)
-  const picture = await answer.blob()
+  const picture = await (waiting.size ? countedBody(answer, waiting) : answer.blob())
   const source = await sourceOf(picture)
   const freshFor = secondsFresh(answer.headers.get('cache-control') ?? '')
   if (freshFor !== 'never keep') {
     tellKeeper({ kind: 'loaded', address: url.href, picture, freshFor })
   }
   return source
+}
+
+function countedBody(answer: Response, waiting: Set<ProgressListener>): Promise<Blob> {
+  const size = Number(answer.headers.get('content-length'))
+  let received = 0
+  const counter = new TransformStream<Uint8Array, Uint8Array>({
+    transform(chunk, onwards) {
+      received += chunk.length
+      onwards.enqueue(chunk)
+      if (received > size) return // it was packed, or nobody knows
+      for (const listener of waiting) listener(received / size)
+    },
+  })
+  return new Response(answer.body!.pipeThrough(counter), { headers: answer.headers }).blob()
 }
 
 async function loadUnread({ href, origin }: URL): Promise<string> {
@@ -118,7 +149,7 @@ function startKeeper() {
   const notes = untold.splice(0)
   keeper = new Worker(new URL('./pictureKeeper.ts', import.meta.url), { type: 'module' })
   keeper.onmessage = ({ data: staleAddress }: MessageEvent<string>) => {
-    const renewed = loadFromNetwork(new URL(staleAddress), 'no-cache')
+    const renewed = loadFromNetwork(new URL(staleAddress), new Set(), 'no-cache')
     renewed.then(URL.revokeObjectURL, () => {}) // seen when it is next shown
   }
   keeper.onerror = () => {

@@ -94,7 +94,7 @@ export function Carousel({
           ))}
         </div>
       </div>
-      {arrows && <CarouselArrows {...turn} />}
+      <CarouselArrows shown={arrows} {...turn} />
       {dots && count > 1 && <CarouselDots index={index} count={count} />}
       {autoplayMs && count > 1 && !held && (
         <Autoplay key={index} frame={frame} afterMs={autoplayMs} {...turn} />
