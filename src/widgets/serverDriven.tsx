@@ -40,9 +40,8 @@ export function ServerPicture({ address, ...picture }: ServerPictureProps) {
 
 /** The colour of a text such as "0xFF0066FF": alpha, red, green, blue. None when it is no number. */
 export function colourOf(text: string | null | undefined): string | undefined {
-  const number = text?.trim() ? Number(text) : Number.NaN
-  if (!Number.isInteger(number)) return undefined
-  const argb = (BigInt(number) & 0xffffffffn).toString(16).padStart(8, '0')
+  if (!/^(0x[\da-f]+|\d+)$/i.test(text ?? '')) return undefined
+  const argb = BigInt.asUintN(32, BigInt(text!)).toString(16).padStart(8, '0')
   return `#${argb.slice(2)}${argb.slice(0, 2)}`
 }
 
