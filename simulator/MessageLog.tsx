@@ -1,7 +1,9 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { LogEntry, SimulatedHost } from './host'
 
 const MOST_SHOWN = 300
+/** Drawing takes time from the module, which runs in the same thread. */
+const DRAWN_EVERY_MS = 500
 
 const kinds = {
   host: 'To host',
@@ -16,6 +18,11 @@ export function MessageLog({ host }: { host: SimulatedHost }) {
   const [words, setWords] = useState('')
   const [kind, setKind] = useState<Kind | 'all'>('all')
   const [cleared, setCleared] = useState(0)
+  const [, setDrawn] = useState(0)
+  useEffect(() => {
+    const timer = setInterval(() => setDrawn(host.logChanges), DRAWN_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [host])
   const shown = host.log
     .map((entry, place) => ({ entry, place }))
     .slice(cleared)
@@ -50,16 +57,16 @@ export function MessageLog({ host }: { host: SimulatedHost }) {
       <div className="entries">
         {shown.length === 0 && <p className="hint">Nothing yet. Open a module.</p>}
         {shown.map(({ entry, place }) => (
-          <Entry key={place} entry={entry} />
+          <Entry key={place} entry={entry} failed={'error' in entry} />
         ))}
       </div>
     </section>
   )
 }
 
-function Entry({ entry }: { entry: LogEntry }) {
+const Entry = memo(({ entry, failed }: { entry: LogEntry; failed: boolean }) => {
   const [open, setOpen] = useState(false)
-  const { title, note, failed } = summary(entry)
+  const { title, note } = summary(entry)
   const details = useRef<HTMLDetailsElement>(null)
   useLayoutEffect(() => {
     if (open) details.current!.scrollIntoView({ block: 'nearest' })
@@ -76,17 +83,16 @@ function Entry({ entry }: { entry: LogEntry }) {
       {open && <pre>{JSON.stringify(entry, null, 2)}</pre>}
     </details>
   )
-}
+})
 
 const kindOf = (entry: LogEntry): Kind => ('to' in entry ? entry.to : 'services')
 
 function summary(entry: LogEntry) {
   if (!('to' in entry)) return { title: entry.path, note: entry.method }
   const { method, args } = entry
-  const failed = 'error' in entry
-  if (method === 'eventTrigger') return { title: method, note: brief(JSON.parse(args)), failed }
-  if (typeof args?.path !== 'string') return { title: method, note: brief(args), failed }
-  return { title: args.path, note: [args.at, brief(args.ad)].join(' '), failed }
+  if (method === 'eventTrigger') return { title: method, note: brief(JSON.parse(args)) }
+  if (typeof args?.path !== 'string') return { title: method, note: brief(args) }
+  return { title: args.path, note: [args.at, brief(args.ad)].join(' ') }
 }
 
 function brief(value: any): string {

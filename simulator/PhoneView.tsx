@@ -10,6 +10,7 @@ import Triangle from 'lucide-react/icons/triangle'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { type FeatureKey, features } from './features'
 import type { SimulatedHost } from './host'
+import { PickerScreen } from './PickerScreen'
 
 const icons: Record<FeatureKey, typeof MapPinned> = {
   gps_route: MapPinned,
@@ -30,7 +31,11 @@ export function PhoneView(props: { host: SimulatedHost; width?: number; height?:
       <div className="screen" style={{ height }}>
         <SystemFrame host={host} />
         {!host.openFeature && <Home open={key => void host.routeTo(key)} />}
-        {host.nativeScreen && <NativeScreen host={host} name={host.nativeScreen} />}
+        {host.picker ? (
+          <PickerScreen key={host.picker.title} picker={host.picker} />
+        ) : (
+          host.nativeScreen && <NativeScreen host={host} name={host.nativeScreen} />
+        )}
       </div>
       <button type="button" className="back" aria-label="Back" onClick={() => void host.back()}>
         <Triangle size={16} />

@@ -5,6 +5,7 @@ import { languages } from './hostAnswers'
 import { MessageLog } from './MessageLog'
 import { type ModuleSwitches, moduleChoices } from './modules'
 import { PhoneView } from './PhoneView'
+import type { Permission } from './phone/state'
 import { trucks } from './tracking/fleet'
 
 const sizes = {
@@ -14,8 +15,14 @@ const sizes = {
   '412x915': 'Large',
 }
 
+const permissions: Record<Permission, string> = {
+  granted: 'Granted',
+  refused: 'Refused',
+  'refused for good': 'Refused for good',
+}
+
 export function SimulatorPage({ host }: { host: SimulatedHost }) {
-  useSyncExternalStore(host.subscribe, host.changeCount)
+  useSyncExternalStore(host.changes.subscribe, host.changes.count)
   const [size, setSize] = useState<keyof typeof sizes>('360x640')
   const [width, height] = size.split('x').map(Number)
   const { switches, phone } = host
@@ -104,14 +111,25 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
           <Choice
             label="Location"
             value={phone.location}
-            options={{
-              granted: 'Granted',
-              refused: 'Refused',
-              'refused for good': 'Refused for good',
-              off: 'Switched off',
-            }}
+            options={{ ...permissions, off: 'Switched off' }}
             choose={answer => {
               phone.location = answer
+            }}
+          />
+          <Choice
+            label="Contacts"
+            value={phone.contacts}
+            options={permissions}
+            choose={answer => {
+              phone.contacts = answer
+            }}
+          />
+          <Choice
+            label="Camera"
+            value={phone.camera}
+            options={permissions}
+            choose={answer => {
+              phone.camera = answer
             }}
           />
           <Switch

@@ -1,5 +1,6 @@
+import { Changes } from './changes'
 import { answerCall, type HostSwitches, initialSwitches } from './hostAnswers'
-import { Phone, type PhoneCall } from './phone'
+import { Phone, type PhoneCall, type Picker } from './phone'
 import { ServiceControl, type ServiceRequest } from './serviceControl'
 import { type Call, SystemLink } from './systemLink'
 import { watched } from './watched'
@@ -15,47 +16,59 @@ export type HostMessage = {
 
 export type LogEntry = HostMessage | PhoneCall | ServiceRequest
 
+type NativeScreen = { name: string; tellResult: (success: boolean) => Promise<unknown> }
+
 /** Plays the host app, for the buttons of its page and for the browser tests alike. */
 export class SimulatedHost {
   readonly startedAt = Date.now()
   readonly messages: HostMessage[] = []
   /** All that passed between the system, the host, the phone and the services, in order. */
   readonly log: LogEntry[] = []
+  logChanges = 0
+  /** Of all but the log. */
+  readonly changes = new Changes()
   /** What to answer instead, by request path or method: a value or a function of the arguments. */
   readonly answers: Record<string, unknown> = {}
   readonly preferences = new Map<string, string>()
   readonly switches: HostSwitches = watched({ ...initialSwitches }, () => {
     this.services.follow(this.switches)
-    this.#changed()
+    this.changes.tell()
   })
   readonly services: ServiceControl
   modulesLeft = 0
   /** The key of the module that has the phone; without one the host's home is shown. */
   openFeature?: string
-  /** A screen of the host that lies over the module. */
-  nativeScreen?: string
 
+  #screen?: NativeScreen
   #phone = new Phone(
     change => {
       if (change === 'network') this.services.settings.offline = this.phone.network === 'offline'
-      this.#changed()
+      this.changes.tell()
     },
     call => this.#addToLog(call),
   )
   #system = new SystemLink(call => this.#answer(call))
-  #listeners = new Set<() => void>()
-  #changes = 0
 
   constructor(readonly session: string) {
     this.services = new ServiceControl(
       session,
       request => this.#addToLog(request),
-      () => this.#changed(),
+      () => this.changes.tell(),
     )
   }
 
   get phone() {
     return this.#phone.state
+  }
+
+  /** A screen of the phone that lies over the module. */
+  get picker(): Picker | undefined {
+    return this.#phone.picker
+  }
+
+  /** The name of the screen that lies over the module, of the host or of the phone. */
+  get nativeScreen(): string | undefined {
+    return this.picker?.title ?? this.#screen?.name
   }
 
   get crashReports() {
@@ -70,8 +83,8 @@ export class SimulatedHost {
   }
 
   async send(channel: string, method: string, args: unknown = null): Promise<unknown> {
-    if (method === 'routeTo') this.openFeature = args as string
-    if (isRoute(args)) this.openFeature = args.at
+    if (method === 'routeTo') this.#open(args as string)
+    if (isRoute(args)) this.#open(args.at)
     const message: HostMessage = { to: 'system', channel, method, args }
     return this.#record(message, this.#system.call(channel, method, args))
   }
@@ -82,34 +95,32 @@ export class SimulatedHost {
     else if (this.openFeature) await this.send('PAGE', 'back')
   }
 
-  openNativeScreen(name: string): void {
-    this.nativeScreen = name
+  /** Opens a screen of the host's own, that tells its result when it is finished. */
+  openNativeScreen(name: string, tellResult = this.#tellActivityResult): void {
+    this.#screen = { name, tellResult }
     this.phone.inFront = false
-    this.#changed()
+    this.changes.tell()
   }
 
   closeNativeScreen(): void {
-    this.nativeScreen = undefined
+    this.picker?.finish([])
+    this.#screen = undefined
     this.phone.inFront = true
-    this.#changed()
+    this.changes.tell()
   }
 
-  /** Closes the host's own screen with the result that the system waits for. */
+  /** Closes the screen over the module with the result that the system waits for. */
   async finishNativeScreen(success: boolean): Promise<void> {
-    const isPayment = this.nativeScreen === 'OPEN_PAYMENT_GATEWAY'
+    const { picker } = this
+    if (picker) return picker.finish(success ? picker.choices.slice(0, 1) : [])
+    const tellResult = this.#screen?.tellResult
     this.closeNativeScreen()
-    if (isPayment) await this.send('COMMUNICATION_WITH_FLUTTER', 'ON_ACTIVITY_RESULT', success)
-    else
-      await this.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
-        path: 'onActivityResult',
-        at: '',
-        ad: { resultStatus: String(success), data: '' },
-      })
+    await tellResult?.(success)
   }
 
   leaveModule(): void {
     this.modulesLeft++
-    this.openFeature = undefined
+    this.#open(undefined)
   }
 
   /** Must come before the page's scripts run. */
@@ -126,12 +137,17 @@ export class SimulatedHost {
     this.#system.connect(page)
   }
 
-  subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
+  #open(feature: string | undefined) {
+    this.openFeature = feature
+    this.changes.tell()
   }
 
-  changeCount = () => this.#changes
+  #tellActivityResult = (success: boolean) =>
+    this.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+      path: 'onActivityResult',
+      at: '',
+      ad: { resultStatus: String(success), data: '' },
+    })
 
   #answer({ channel, method, args }: Call) {
     return this.#record({ to: 'host', channel, method, args }, answerCall(this, method, args))
@@ -147,18 +163,13 @@ export class SimulatedHost {
       message.error = (error as Error).message
       throw error
     } finally {
-      this.#changed()
+      this.logChanges++
     }
   }
 
   #addToLog(entry: LogEntry) {
     this.log.push(entry)
-    this.#changed()
-  }
-
-  #changed() {
-    this.#changes++
-    for (const listener of this.#listeners) listener()
+    this.logChanges++
   }
 }
 

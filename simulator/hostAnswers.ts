@@ -93,7 +93,10 @@ const common: HostSide = {
     startPerfMon: nothing,
     stopPerfMon: nothing,
     getFlutterPackageVersions: nothing,
-    START_ACTIVITY_FOR_RESULT: openActivity,
+    START_ACTIVITY_FOR_RESULT: (host, _, action) =>
+      host.openNativeScreen(action, success =>
+        host.send('COMMUNICATION_WITH_FLUTTER', 'ON_ACTIVITY_RESULT', success),
+      ),
     leaveModule: host => host.leaveModule(),
   },
 }

@@ -11,7 +11,7 @@ const openFeature = address.searchParams.get('module')
 
 const host = new SimulatedHost(session)
 window.host = host
-host.subscribe(() => {
+host.changes.subscribe(() => {
   const { searchParams } = address
   if (searchParams.get('module') === (host.openFeature ?? null)) return
   searchParams.set('session', session)

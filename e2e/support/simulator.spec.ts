@@ -62,6 +62,21 @@ test('a screen of the host covers the module and tells its result', async ({ pag
   expect((await host.messages('onActivityResult'))[0]!.args.ad.resultStatus).toBe('true')
 })
 
+test('a payment that the help pages open is answered as an activity, a visit on its own channel', async ({
+  page,
+}) => {
+  const { ask, host } = await openSystem(page)
+  const payment = { at: 'OPEN_PAYMENT_GATEWAY', ad: {} }
+  await ask('communication', { path: 'app.redirect.helpSectionStartActivity', at: '', ad: payment })
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect.poll(async () => (await host.messages('onActivityResult')).length).toBe(1)
+  expect(await host.messages('ON_ACTIVITY_RESULT')).toEqual([])
+
+  await ask('START_ACTIVITY_FOR_RESULT', payment)
+  await page.getByRole('button', { name: 'Finish without success' }).click()
+  await expect.poll(() => host.messages('ON_ACTIVITY_RESULT')).toMatchObject([{ args: false }])
+})
+
 test('the services answer as a test lays down, and tell what reached them', async ({ page }) => {
   const { phone, host, ask } = await openSystem(page)
   const url = await ask('getHostUrl')
@@ -87,21 +102,10 @@ test('the services answer as a test lays down, and tell what reached them', asyn
 })
 
 test('the phone answers the plugins of the page', async ({ page }) => {
-  const { phone, host } = await openSystem(page)
-  const app = phone.locator('body')
-  await app.evaluate(async () => {
-    const { registerPlugin } = await import(/* @vite-ignore */ `${'/e2e/inSystem/channels.js'}`)
-    const seen: unknown[] = []
-    Object.assign(window, { seen })
-    for (const name of ['Network', 'Share', 'Geolocation', 'AppLauncher', 'NativeSettings'])
-      Object.assign(window, { [name]: registerPlugin(name) })
-    const { Network } = window as any
-    await Network.addListener('networkStatusChange', (status: unknown) => seen.push(status))
-  })
-  const use = (code: string) => app.evaluate((_, code) => new Function(`return ${code}`)(), code)
-
+  const { host, use } = await openPhone(page)
+  await use(`Network.addListener('networkStatusChange', status => (window.seen = status))`)
   await host.setPhone({ network: 'offline', position: { latitude: 19, longitude: 73 } })
-  expect(await use('seen')).toEqual([{ connected: false, connectionType: 'none' }])
+  expect(await use('window.seen')).toEqual({ connected: false, connectionType: 'none' })
   expect(await use('Geolocation.getCurrentPosition()')).toMatchObject({
     coords: { latitude: 19, longitude: 73 },
   })
@@ -116,10 +120,81 @@ test('the phone answers the plugins of the page', async ({ page }) => {
   await use('Share.share({ text: "Track it" })')
   await use('AppLauncher.openUrl({ url: "tel:100" })')
   await use('NativeSettings.openAndroid({ option: "location" })')
+  await use('Haptics.vibrate({ duration: 100 })')
+  await use('Preferences.set({ key: "seen", value: "yes" })')
+  expect(await use('Preferences.get({ key: "seen" })')).toEqual({ value: 'yes' })
+  expect(await use('Preferences.get({ key: "other" })')).toEqual({ value: null })
   expect(await host.phone()).toMatchObject({
     shared: [{ text: 'Track it' }],
     opened: ['tel:100', 'settings:location'],
+    vibrations: [100],
+    preferences: { seen: 'yes' },
   })
+})
+
+test('the owner picks a contact, or goes back and the phone never answers', async ({ page }) => {
+  const { host, use } = await openPhone(page)
+  expect(await use('Contacts.checkPermissions()')).toEqual({ contacts: 'prompt' })
+  const pick = () =>
+    use(`Contacts.pickContact({ projection: { name: true, phones: true } }).then(
+      ({ contact }) => (window.seen = [contact.name.display, contact.phones?.[0].number]),
+      error => (window.seen = error.message),
+    ) && null`)
+  const list = page.getByRole('region', { name: 'Contacts' })
+
+  await pick()
+  expect((await host.phone()).inFront).toBe(false)
+  await list.getByRole('button', { name: 'Ramesh Yadav' }).click()
+  await expect.poll(() => use('window.seen')).toEqual(['Ramesh Yadav', '+91 90000 10010'])
+  await expect.poll(async () => (await host.phone()).inFront).toBe(true)
+
+  await use('(window.seen = null)')
+  await pick()
+  await host.back()
+  await expect(list).toHaveCount(0)
+  expect(await use('window.seen')).toBeNull()
+
+  await host.setPhone({ contacts: 'refused for good' })
+  expect(await use('Contacts.requestPermissions()')).toEqual({ contacts: 'denied' })
+  await pick()
+  await expect.poll(() => use('window.seen')).toContain('Permission is required')
+})
+
+test('camera and gallery give real files, one of them damaged', async ({ page }) => {
+  const { host, use } = await openPhone(page)
+  const take = (call: string) =>
+    use(`Camera.${call}.then(
+      async result => {
+        const files = []
+        for (const { webPath } of result.results ?? [result]) {
+          const file = await (await fetch(webPath)).blob()
+          const size = await createImageBitmap(file).then(
+            ({ width, height }) => [width, height],
+            () => 'unreadable',
+          )
+          files.push(size)
+        }
+        window.seen = files
+      },
+      error => (window.seen = error.code),
+    ) && null`)
+  const gallery = page.getByRole('region', { name: 'Gallery' })
+
+  await take('chooseFromGallery({ allowMultipleSelection: true })')
+  for (const name of ['Upright', 'Damaged', 'Small'])
+    await gallery.getByRole('button', { name }).click()
+  await gallery.getByRole('button', { name: 'Add 3' }).click()
+  await expect.poll(() => use('window.seen')).toEqual([[1280, 1920], 'unreadable', [320, 240]])
+
+  await take('takePhoto({})')
+  await page.getByRole('region', { name: 'Camera' }).getByRole('button', { name: 'Front' }).click()
+  await expect.poll(() => use('window.seen')).toEqual([[1920, 1280]])
+  await take('takePhoto({})')
+  await host.back()
+  await expect.poll(() => use('window.seen')).toBe('OS-PLUG-CAMR-0006')
+  await host.setPhone({ camera: 'refused' })
+  await take('takePhoto({})')
+  await expect.poll(() => use('window.seen')).toBe('OS-PLUG-CAMR-0003')
 })
 
 test('a page that loads again gets its phone and its module back', async ({ page }) => {
@@ -142,4 +217,17 @@ async function openSystem(page: Parameters<typeof openSimulator>[0]) {
       [method, args] as const,
     )
   return { ...opened, ask }
+}
+
+/** Lets a test use the phone's plugins the way that the system does. */
+async function openPhone(page: Parameters<typeof openSimulator>[0]) {
+  const { phone, host } = await openModule(page, 'khata')
+  const app = phone.locator('body')
+  await app.evaluate(async () => {
+    const { registerPlugin } = await import(/* @vite-ignore */ `${'/e2e/inSystem/channels.js'}`)
+    for (const { name } of (window as any).Capacitor.PluginHeaders)
+      Object.assign(window, { [name]: registerPlugin(name) })
+  })
+  const use = (code: string) => app.evaluate((_, code) => new Function(`return ${code}`)(), code)
+  return { host, use }
 }
