@@ -32,6 +32,18 @@ test('Hints point out what is on the screen, one after the other', async ({ page
   await expect.poll(() => notices(page)).toContain('hints seen')
 })
 
+test('A hint on a page that just opens brings its target into sight and leaves the page in place', async ({
+  page,
+}) => {
+  await page.goto('/e2e/pages/feed.html')
+  await page.getByRole('button', { name: 'History' }).click()
+  await expect(page.getByRole('dialog', { name: 'Choose other days here' })).toBeVisible()
+  const history = page.getByRole('heading', { name: 'History' })
+  await expect(history).toBeInViewport({ ratio: 1 })
+  expect((await history.boundingBox())!.x).toBeGreaterThan(40)
+  await expect(page.getByText('Date range')).toBeInViewport({ ratio: 1 })
+})
+
 test('A view counts as seen while all of it is in sight, its page on top and the app in front', async ({
   page,
 }) => {
@@ -53,7 +65,7 @@ test('A view counts as seen while all of it is in sight, its page on top and the
   await page.keyboard.press('F9')
   await page.keyboard.press('F9')
   await photosAre('seen')
-  await page.locator('main').evaluate(feed => feed.scrollBy(0, 270)) // the card's top is cut off
+  await page.locator('main').evaluate(feed => feed.scrollBy(0, 330)) // the card's top is cut off
   await photosAre('gone')
 })
 
@@ -249,6 +261,10 @@ test('The owner picks a contact, or learns where to allow it', async ({ page }) 
   await expect(popup).toHaveCount(0)
   await expect(page.getByText('nobody')).toBeVisible()
   await pick.click()
+  await expect(popup).toBeVisible()
+  await leaveApp(page, true)
+  await leaveApp(page, false)
+  expect(await notices(page)).toContain('back from settings')
   await popup.getByRole('button', { name: 'Open Settings' }).click()
   await expect(popup).toHaveCount(0)
   expect(await notices(page)).toContain('settings')

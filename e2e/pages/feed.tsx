@@ -3,6 +3,7 @@ import { type ReactNode, useRef, useState } from 'react'
 import { ModulePages } from '../../src/toolkit/ModulePages'
 import { ModuleHost } from '../../src/toolkit/moduleHost'
 import { useNavigator, usePage } from '../../src/toolkit/navigator'
+import { useOpened } from '../../src/toolkit/useOpened'
 import { AppBar } from '../../src/widgets/AppBar'
 import { AppButton } from '../../src/widgets/AppButton'
 import { AutoScrollStrip } from '../../src/widgets/carousel/AutoScrollStrip'
@@ -50,7 +51,9 @@ function Feed() {
     tell('hints seen')
   }
   const pickDriver = async () => {
-    const contact = await pickContactWithPermission(navigator)
+    const contact = await pickContactWithPermission(navigator, {
+      onForegroundChange: inForeground => tell(inForeground ? 'back from settings' : 'left'),
+    })
     setDriver(contact ? `${contact.name} ${contact.phone}` : 'nobody')
   }
   return (
@@ -70,6 +73,10 @@ function Feed() {
         </div>
         <AppButton.outlined label="Choose from Contacts" onTap={pickDriver} />
         <output>{driver}</output>
+        <AppButton.outlined
+          label="History"
+          onTap={() => void navigator.push({ view: <History /> })}
+        />
         <AutoScrollStrip>
           <div className="flex gap-12">
             {['Insurance', 'Tyres'].map(offer => (
@@ -96,6 +103,29 @@ function Feed() {
           <ServerPicture address="/static-content/pump.png" width={140} height={100} />
           <ServerPicture address="" />
         </Card>
+      </div>
+    </PageFrame>
+  )
+}
+
+/** Shows its hint while it still slides in. */
+function History() {
+  const navigator = useNavigator()
+  const chip = useRef<HTMLButtonElement>(null)
+  useOpened(() => {
+    void showCoachMarks(navigator, [{ target: chip, bubble: 'Choose other days here' }])
+  })
+  return (
+    <PageFrame appBar={<AppBar title="History" />}>
+      <div className="flex gap-8 overflow-x-auto p-16">
+        {['Today', 'Yesterday', 'Last 7 days'].map(days => (
+          <button key={days} type="button" className="option-tile min-h-44 shrink-0 px-24">
+            {days}
+          </button>
+        ))}
+        <button ref={chip} type="button" className="option-tile min-h-44 shrink-0 px-24">
+          Date range
+        </button>
       </div>
     </PageFrame>
   )

@@ -29,10 +29,10 @@ export async function showCoachMarks(
 
 /** The target's page may still slide in. */
 function movementsOf({ target: { current: target } }: CoachMark): Promise<unknown>[] {
-  return document
-    .getAnimations()
-    .filter(({ effect }) => (effect as KeyframeEffect).target?.contains(target))
-    .map(({ finished }) => finished)
+  return document.getAnimations().flatMap(({ effect, finished }) => {
+    const moves = (effect as KeyframeEffect).target?.contains(target)
+    return moves && effect!.getTiming().iterations === 1 ? finished : []
+  })
 }
 
 /** Pages below another one are inert. */
