@@ -53,7 +53,7 @@ test('a siren that is refused, never answers, or answers late', async ({ page })
   await page.clock.install()
   const truck = await openTruck(page, 1009, { refuseCommands: true })
   const waiting = truck.phone.getByLabel('Please wait')
-  await truck.tap('Siren', 'No network')
+  await truck.tap('Siren', 'We’re not able to turn ‘ON’ the siren right now.')
   await truck.closeSheet('Close')
   await expect(waiting).toBeHidden()
 

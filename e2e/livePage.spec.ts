@@ -154,9 +154,11 @@ test('the owner returns from the host with a ticket or a driver', async ({ page 
   await expect.poll(async () => (await host.requests(menus)).length).toBe(2)
   await expect.poll(async () => (await host.requests(vehicles)).length).toBe(3)
 
+  await button(phone, 'More options').click()
   await host.setPhone({ inFront: false })
   await host.setPhone({ inFront: true })
   await expect.poll(async () => (await host.requests(vehicles)).length).toBe(4)
+  await expect(phone.getByText('More options')).toBeVisible()
 })
 
 test('what could not be loaded is tried again', async ({ page }) => {
@@ -166,6 +168,7 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await host.serve(vehicles, { status: 500 })
   await host.routeTo('gps_route')
   await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(0)
   await button(phone, 'Call driver').click()
   await expect(phone.getByText('Driver details are not available yet')).toBeVisible()
 
@@ -174,29 +177,16 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await button(phone, 'Retry').click()
   await expect(phone.getByText('Share location')).toBeVisible()
   await expect(phone.getByText('Ignition :')).toBeVisible({ timeout: 20_000 }) // with the next refresh
+  await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(2)
 })
 
-test('a host that leaves a question of the start open is asked again with each try', async ({
-  page,
-}) => {
-  test.slow() // three starts
-  const { phone, host } = await openSimulator(page)
-  for (const question of [
-    'gps.data.getVehicleData',
-    'base.data.getHostUrl',
-    'base.data.getApiHeaderData',
-  ]) {
-    const busy = () => {
-      throw new Error('Busy')
-    }
-    await host.answer({ [question]: busy })
-    await host.routeTo('gps_route')
-    await expect(phone.getByText('Some error occurred!', { exact: true })).toBeVisible()
-    await page.evaluate(question => void delete window.host.answers[question], question)
-    await button(phone, 'Retry').click()
-    await expect(phone.getByText('Share location')).toBeVisible()
-    await expect(phone.getByRole('heading', { name: 'HR55AK4821' })).toBeVisible()
-  }
+test('a host that did not name the truck at the start is asked again', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'gps_route', { 'gps.data.getVehicleData': null })
+  await expect(phone.getByText('Some error occurred!', { exact: true })).toBeVisible()
+  await page.evaluate(() => void delete window.host.answers['gps.data.getVehicleData'])
+  await button(phone, 'Retry').click()
+  await expect(phone.getByText('Share location')).toBeVisible()
+  await expect(phone.getByRole('heading', { name: 'HR55AK4821' })).toBeVisible()
   expect(await host.crashReports()).toEqual([])
 })
 

@@ -48,12 +48,27 @@ test('a refusal reaches the owner, also when the module was opened anew meanwhil
   await tile(phone, 'Relay is OFF').click()
   await tapInSheet(phone, 'Turn ON Relay')
   await expect(phone.getByText('Turning on relay...')).toBeVisible()
+  await host.back() // the sheet says that he can close it
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
   await host.routeTo('gps_route')
   await expect(tile(phone, 'Activating')).toBeVisible()
   answer()
   await expect(phone.getByText('Unable to Turn ON Relay')).toBeVisible()
   await closeSheet(phone)
   await expect(tile(phone, 'Relay is OFF')).toBeVisible()
+})
+
+test('offline nothing is ordered, and the button comes back at once', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'gps_route')
+  await tile(phone, 'Relay is OFF').click()
+  await host.setPhone({ network: 'offline' })
+  await tapInSheet(phone, 'Turn ON Relay')
+  await expect(phone.getByText('Please check your internet connectivity')).toBeVisible()
+  await closeSheet(phone)
+  await host.setPhone({ network: 'online' })
+  await tapInSheet(phone, 'Turn ON Relay')
+  await expect(phone.getByText('Turning on relay...')).toBeVisible()
+  expect(await host.requests(ORDERS)).toHaveLength(1)
 })
 
 test('a command whose call failed may still have reached the truck', async ({ page }) => {

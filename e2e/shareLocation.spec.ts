@@ -53,7 +53,7 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
 })
 
-test('a link that can’t be fetched says so', async ({ page }) => {
+test('a link that can’t be fetched, and a missing WhatsApp, are told', async ({ page }) => {
   const { host, sheet, phone } = await openShareSheet(page)
   const share = sheet.getByRole('button', { name: 'Share', exact: true })
   await host.serve(SHARE, { status: 500 })
@@ -64,6 +64,12 @@ test('a link that can’t be fetched says so', async ({ page }) => {
   await share.click()
   await expect(phone.getByRole('alert')).toHaveText('Internet not connected!')
   expect((await host.phone()).shared).toEqual([])
+
+  const asked = (await host.requests(SHARE)).length
+  await host.setPhone({ network: 'online', whatsApp: 'missing' })
+  await sheet.getByRole('button', { name: 'Share via Whatsapp' }).click()
+  await expect(phone.getByRole('alert')).toHaveText('WhatsApp is not installed on this phone')
+  expect(await host.requests(SHARE)).toHaveLength(asked)
 })
 
 test('where the tap is too old for the browser, a second one shares the link with the map', async ({

@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { connectTestHost } from '../core/testHost'
+import { openedTruck, TrackingRepository } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
 import { launchContext, loadLaunchContext } from './launchContext'
 
@@ -47,6 +48,32 @@ test('nothing is left of the truck before, whatever the host says of this one', 
     city: 'Hubli',
   })
 })
+
+test.each(['getVehicleData', 'getHostUrl', 'getApiHeaderData'])(
+  'a host that leaves %s open is asked again with the next call',
+  async question => {
+    const answers: Record<string, unknown> = {
+      getVehicleData: truck,
+      getHostUrl: 'https://own.in',
+      getApiHeaderData: { token: 'mine' },
+    }
+    const answer = (path: string) => answers[path.split('.').at(-1)!] ?? null
+    host.answerWith(({ args: { path } }) => {
+      if (path.endsWith(question)) throw new Error('Busy')
+      return answer(path)
+    })
+    await loadLaunchContext()
+    host.answerWith(({ args: { path } }) => answer(path))
+
+    const sent = vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({}))
+    const { vId, vNo } = await openedTruck()
+    await TrackingRepository.fetchVehicleList({ searchText: vNo })
+    const { url, headers } = sent.mock.lastCall![0] as Request
+    expect([vId, vNo, new URL(url).host, headers.get('token')]).toEqual([
+      ...[7, 'HR55', 'own.in', 'mine'],
+    ])
+  },
+)
 
 test('a start that a later one overtook leaves the context alone', async () => {
   const overtaken = new AbortController()

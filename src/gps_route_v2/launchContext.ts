@@ -15,8 +15,8 @@ import type { LatLng } from '../platform/map/mapObjects'
 
 /** What this module was opened for. Made anew at each start. */
 export class TrackingLaunchContext {
-  /** False while the host leaves open which truck it is, or how its services are reached. */
-  isAnswered = true
+  /** False while the host has left open how its services are reached. */
+  isConnected = true
   headerMap: TextMap = {}
   baseUrl = settings.restHost
 
@@ -115,11 +115,10 @@ async function askHost(): Promise<TrackingLaunchContext> {
     'Content-Type': 'application/json',
   }
   context.baseUrl = baseUrl ?? HostUrlRequest.defaultAnswer
+  context.isConnected = Boolean(headers) && baseUrl !== undefined
   context.isGeofence = flags?.isGeofence === true
   context.isBtnText = flags?.isBtnText === true
   context.isGeoFlow = textOf(flags?.isGeoFlow) ?? 'DEFAULT'
-  const knowsPlace = Boolean(vehicle) || context.isGeofence
-  context.isAnswered = Boolean(headers) && baseUrl !== undefined && knowsPlace
   if (context.isGeofence) context.geofenceProposal = loadGeofenceProposalFromHost(vehicle ?? {})
   else {
     readVehicle(context, vehicle ?? {})

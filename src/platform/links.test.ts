@@ -32,7 +32,9 @@ test.each([
   ['', undefined],
   ['*#06#', undefined],
   ['**21*9876543210#', undefined],
-  ['9876543210;ext=1', undefined],
+  ['9876543210;ext=1', 'tel:9876543210'],
+  ['NA / 98765 43210/9123456780', 'tel:9876543210'],
+  ['9876543210 9123456780', 'tel:9876543210'],
   ['support', undefined],
 ])('dials %j as %j', async (number, address) => {
   expect(await dial(number)).toBe(address ? 'opened' : 'unavailable')

@@ -7,11 +7,18 @@ export type LinkOutcome = 'opened' | 'needs tap' | 'unavailable'
 
 const mapsHost = import.meta.env.VITE_MAPS_LINK_HOST || 'https://www.google.com'
 
-/** Opens the phone's dialler. What is no phone number is left alone. */
-export async function dial(number: string): Promise<LinkOutcome> {
-  const dialled = phoneNumber(number)
-  return dialled ? launch(`tel:${dialled}`) : 'unavailable'
+/** Opens the phone's dialler with the first phone number of a text. */
+export async function dial(text: string): Promise<LinkOutcome> {
+  const number = firstPhoneNumber(text)
+  return number ? launch(`tel:${number}`) : 'unavailable'
 }
+
+/** Some texts hold several numbers ("9876543210/9123456780"), others none ("NA"). */
+export const firstPhoneNumber = (text: string): string | undefined =>
+  text
+    .split(/[/,;|&]|(?<=\d{10})\s+(?=\d{10})/)
+    .map(phoneNumber)
+    .find(Boolean)
 
 /** A link that shows the way to a place. */
 export function directionsLink(to: LatLng): string {

@@ -7,7 +7,7 @@ import { TrackingApiClient } from './trackingApiClient'
 
 class TrackingClient extends RestClient {
   override async send<Answer>(endpoint: Endpoint<Answer>, signal?: AbortSignal): Promise<Answer> {
-    await answeredContext()
+    if (!launchContext().isConnected) await connectAgain()
     return super.send(endpoint, signal)
   }
 }
@@ -20,14 +20,16 @@ const client = new TrackingClient([ModuleHeaderInterceptor, ...restLog])
 /** Called at each start of the module: from then on its calls go out over the new connection. */
 export const registerTrackingServices = (connection: RestConnection) => client.connect(connection)
 
-/** What the module was opened for. While the host has left some of it open, each try asks again. */
-export async function answeredContext(): Promise<ReturnType<typeof launchContext>> {
-  if (!launchContext().isAnswered) {
-    await askHostAgain()
-    const { baseUrl, headerMap: headers } = launchContext()
-    registerTrackingServices({ baseUrl, headers })
-  }
+/** The truck that the module was opened for. While the host has named none, each try asks again. */
+export async function openedTruck(): Promise<{ vId: number | null; vNo: string | null }> {
+  if (launchContext().vId === null) await connectAgain()
   return launchContext()
+}
+
+async function connectAgain() {
+  await askHostAgain()
+  const { baseUrl, headerMap: headers } = launchContext()
+  registerTrackingServices({ baseUrl, headers })
 }
 
 export const TrackingRepository = repositoryOf(client, TrackingApiClient)

@@ -1,10 +1,9 @@
 import { once } from 'node:events'
 import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, test } from 'vitest'
 import { createServices } from '../../../simulator/services'
 import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
-import { ToastService } from '../../widgets/toastService'
 import { EscalationRepository } from './escalationRepository'
 import { decodePlaybackPath } from './playbackPath'
 import { registerTrackingServices, TrackingRepository } from './trackingRepository'
@@ -301,14 +300,11 @@ test('a truck is not near itself', async () => {
   expect(await near(vNo)).not.toContain(vNo)
 })
 
-test('a device command ends in a status, and in a toast when it did not come through', async () => {
-  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+test('a device command ends in a status', async () => {
   const change = { status: 'OFF', type: 'siren' } as const
   expect(await ChangeObdFeatureUseCase.call({ ...change, vId: vehicleId })).toBe('obdDone')
   expect(await ChangeObdFeatureUseCase.call({ ...change, vId: 1004 })).toBe('obdNoInfo') // out of reach
-  expect(toast).not.toHaveBeenCalled()
   expect(await ChangeObdFeatureUseCase.call({ ...change, vId: 7 })).toBe('error')
-  expect(toast).toHaveBeenCalledWith('Some error occurred!', 'center')
 })
 
 test('failed calls leave the location type "Other", and nothing to book', async () => {

@@ -1,6 +1,5 @@
 import type { OBDResponseStatus } from '../../core/enums'
 import { answerOf, dataOf } from '../../core/rest/apiResult'
-import { ToastService } from '../../widgets/toastService'
 import type { ObdChangeRequest } from './deviceCommands'
 import type { GeofenceLocationTypes } from './geofences'
 import type { NearbyPlacesQuery } from './nearbyPlaces'
@@ -42,9 +41,7 @@ export const VerifyDriverTokenUseCase = { call: TrackingRepository.verifyDriverT
 export const ChangeObdFeatureUseCase = {
   async call(request: ObdChangeRequest, signal?: AbortSignal): Promise<OBDResponseStatus> {
     const result = await TrackingRepository.changeObdFeature(request, signal)
-    if (result.kind === 'ApiSuccess') return result.data.data?.status ?? 'obdNoInfo'
-    ToastService.show('Some error occurred!', 'center')
-    return 'error'
+    return result.kind === 'ApiSuccess' ? (result.data.data?.status ?? 'obdNoInfo') : 'error'
   },
 }
 

@@ -46,7 +46,7 @@ export function VehicleHeaderCard() {
           className={actionButton}
           onTap={() => {
             if (vId === null) ToastService.show('Driver details are not available yet')
-            else DriverContact.callOrExplain(navigator, drvNo)
+            else DriverContact.callOrExplain(navigator, drvNo ?? '')
             TrackingAnalytics.trackClick('top_nav', 'call_driver_btn')
           }}
         >
@@ -72,12 +72,14 @@ export function VehicleHeaderCard() {
 function VehicleTitle() {
   const live = useHolder(LiveVehicleMapController)
   useHolderState(live)
-  const { volt, gsm, latLngDTO } = useCurrentVehicle().locDTO ?? {}
+  const { vNo, locDTO } = useCurrentVehicle()
+  const { volt, gsm, latLngDTO } = locDTO ?? {}
+  const isKnown = vNo !== null
   return (
     <div className="min-w-0 grow">
       <div className="flex flex-wrap items-center gap-x-8">
         <h1 className="medium-16 wrap-anywhere">{launchContext().vNo}</h1>
-        {live.currentLocation.mode !== 'NO_INFO' && (
+        {isKnown && live.currentLocation.mode !== 'NO_INFO' && (
           <>
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
             <GaugeIcon picture={signal} label="Signal" percent={percentOf(gsm)} />

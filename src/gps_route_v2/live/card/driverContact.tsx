@@ -1,5 +1,5 @@
 import { Pencil, Phone } from 'lucide-react'
-import { dial } from '../../../platform/links'
+import { dial, firstPhoneNumber } from '../../../platform/links'
 import type { useNavigator } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
@@ -12,8 +12,8 @@ type Navigator = ReturnType<typeof useNavigator>
 
 export const DriverContact = {
   /** Calls the driver, or says how a number is added. */
-  callOrExplain(navigator: Navigator, number: string | null): void {
-    if (number) return void dial(number)
+  callOrExplain(navigator: Navigator, number: string): void {
+    if (firstPhoneNumber(number)) return void dial(number)
     navigator.push({ sheet: true, view: <NoDriverNumberDialog /> })
     TrackingAnalytics.trackView('add_driver_pop_up', 'error_message', {
       entity: 'error_msg_id:gps_driver_not_added',

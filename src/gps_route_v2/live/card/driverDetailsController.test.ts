@@ -9,7 +9,7 @@ import { DriverDetailsController } from './driverDetailsController'
 const vNo = 'RJ14GG7306'
 let details: DriverDetailsController
 beforeEach(() => {
-  Object.assign(launchContext(), { vNo })
+  Object.assign(launchContext(), { vId: 1002, vNo })
   details = new DriverDetailsController()
 })
 

@@ -2,7 +2,7 @@ import { dataOf } from '../../../core/rest/apiResult'
 import { read } from '../../../core/rest/kinds'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import { answeredContext } from '../../api/trackingRepository'
+import { openedTruck } from '../../api/trackingRepository'
 import { FetchVehicleListUseCase } from '../../api/useCases'
 import { type VehicleBottomMessage, VehicleSummary } from '../../api/vehicleSummary'
 
@@ -49,7 +49,7 @@ export class DriverDetailsController extends StateHolder<DriverDetailsEvent, Dri
   }
 
   async #find(): Promise<VehicleSummary | undefined> {
-    const { vNo: number } = await answeredContext()
+    const { vNo: number } = await openedTruck()
     if (!number) return undefined
     const page = dataOf(await FetchVehicleListUseCase.call({ searchText: number }, this.closed))
     return page?.list.find(({ vNo }) => vNo === number)

@@ -53,11 +53,11 @@ const notices = {
   alarm: {
     picture: 'gps_siren.png',
     title: 'Siren disabled in Service Mode',
-    text: 'you need to turn on service mode to use siren feature',
+    text: 'you need to turn off service mode to use siren feature',
   },
   engine: {
     picture: 'gps_unlock.png',
     title: 'Lock engine disabled in Service Mode',
-    text: 'you need to turn on service mode to use lock engine feature',
+    text: 'you need to turn off service mode to use lock engine feature',
   },
 }

@@ -102,7 +102,7 @@ function useNoNetworkNotice() {
     showNetworkIssueSheet(
       navigator,
       'No network',
-      'We’re not able to turn ‘ON’ service mode right now. Vehicle could be in a no network zone. Please try again in some time.',
+      `We’re not able to ${state.order} right now. Vehicle could be in a no network zone. Please try again in some time.`,
     )
     TrackingAnalytics.trackView('bottom_sheet', 'noinfo_view', {
       pairs: { feature_name: state.feature },

@@ -3,8 +3,8 @@ import type { RelayStatusEnum } from '../../../core/enums'
 import type { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
-import { BlockingLoader } from '../../../widgets/BlockingLoader'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { TitleCaseText } from '../../titleCase'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
@@ -52,9 +52,9 @@ function RelayControlSheet() {
               onTap={() => control.add({ kind: 'SendRelayCommand', status: nextStatus })}
             />
           )}
+          {kind === 'RelayCommandSending' && <Spinner className="mx-auto size-36 text-brand" />}
         </div>
       </div>
-      {kind === 'RelayCommandSending' && <BlockingLoader barrier="transparent" />}
     </CloseableBottomSheet>
   )
 }

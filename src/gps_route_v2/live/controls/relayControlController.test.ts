@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../../core/rest/apiResult'
 import { RestError } from '../../../core/rest/apiResult'
+import { ToastService } from '../../../widgets/toastService'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { RelayControlController, type RelayControlState } from './relayControlController'
@@ -87,6 +88,18 @@ test('an answer that comes after the truck’s own word, or after a newer comman
     { vId: 1001, relayStatus: 'stopVehicle' },
     { vId: 1001, relayStatus: 'startVehicle' },
   ])
+})
+
+test('a failure that comes when another truck is open names its own', async () => {
+  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+  Object.assign(launchContext(), { vNo: 'RJ14GG7306' })
+  const { relay, send } = relayThatIsOff()
+  const call = send('activating')
+  await vi.advanceTimersByTimeAsync(0)
+  relay.close()
+  Object.assign(launchContext(), { vNo: 'HR55AK4821' })
+  await call.answer(lost)
+  expect(toast).toHaveBeenCalledWith('RJ14GG7306: Unable to Turn ON Relay')
 })
 
 function relayThatIsOff() {

@@ -1,16 +1,18 @@
 import { useEffect, useRef } from 'react'
 import type { RelayStatusEnum } from '../../../core/enums'
+import { isOnline } from '../../../platform/network'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { useOpened } from '../../../toolkit/useOpened'
+import { ToastService } from '../../../widgets/toastService'
 import type { RelayCommand } from '../../api/deviceCommands'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
 import { launchContext } from '../../launchContext'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { showNetworkIssueSheet } from './NetworkIssueSheet'
-import { ANSWER_MS, PendingCommand } from './pendingCommand'
+import { ANSWER_MS, OFFLINE, PendingCommand } from './pendingCommand'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 import { RelayStatusController, type RelayStatusEvent } from './relayStatusController'
 
@@ -77,26 +79,27 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     if (vId === null) return this.#fail(status)
     const stillCounts = this.#start(status)
     this.emit({ kind: 'RelayCommandSending', tile: tileChange(status) })
+    if (!(await isOnline())) return this.#refuse(OFFLINE)
     const turnsOn = status === 'activating'
     if (vNo) void relaySession.remember(vNo, turnsOn)
 
     const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
     if (!stillCounts()) return // the truck was faster
     if (answer === 'accepted') return this.emit({ kind: 'RelayCommandDone' })
-    if (answer === 'refused') {
-      this.#refuse()
-      if (vNo) void relaySession.forget(vNo)
-      return
+    if (answer === 'refused') this.#refuse()
+    else {
+      this.#isDoubtful = true
+      this.#fail(status, this.#tileBefore())
     }
-    this.#isDoubtful = true
-    this.#fail(status, this.#tileBefore())
+    const isTold = vNo && answer === 'refused' && relaySession.forget(vNo)
+    if (this.closed.aborted && !isTold) ToastService.show(`${vNo}: ${failures[status].title}`)
   }
 
-  #refuse() {
+  #refuse(message?: string) {
     const status = this.relayStatus
     if (status !== 'activating' && status !== 'deactivating') return
     this.#command.end()
-    this.#fail(status, this.#tileBefore())
+    this.#fail(status, this.#tileBefore(), message)
   }
 
   /** 'unknown': the command may have reached the truck, or not. */
@@ -136,8 +139,8 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     this.emit({ kind: 'RelayCommandDone', tile })
   }
 
-  #fail(status: UnderWay, tile?: TileChange) {
-    this.emit({ kind: 'RelayCommandFailed', ...failures[status], tile })
+  #fail(status: UnderWay, tile?: TileChange, message = failures[status].message) {
+    this.emit({ kind: 'RelayCommandFailed', title: failures[status].title, message, tile })
   }
 
   #tileBefore() {
@@ -177,7 +180,9 @@ export function useRelayStatus(): void {
   useHolderListener(menus, readTile)
   useEffect(() => {
     return relaySession.onForget(vNo => {
-      if (vNo === launchContext().vNo) control.add({ kind: 'RelayCommandRefused' })
+      const isOurs = vNo === launchContext().vNo
+      if (isOurs) control.add({ kind: 'RelayCommandRefused' })
+      return isOurs
     })
   }, [control])
   useHolderListener(control, next => {

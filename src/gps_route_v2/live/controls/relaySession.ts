@@ -28,14 +28,14 @@ export const relaySession = {
     return change(entries => [...entries.filter(entry => entry.vNo !== vNo), command])
   },
 
-  /** The services refused the command. */
-  forget(vNo: string): Promise<void> {
-    for (const listener of forgetListeners) listener(vNo)
-    return change(entries => entries.filter(entry => entry.vNo !== vNo))
+  /** The command never reached the truck. Answers whether a screen is open that tells the owner. */
+  forget(vNo: string): boolean {
+    void change(entries => entries.filter(entry => entry.vNo !== vNo))
+    return [...forgetListeners].map(listener => listener(vNo)).includes(true)
   },
 
-  /** The module may have been opened anew since the refused command was sent. */
-  onForget(listener: (vNo: string) => void): () => void {
+  /** For a module that was opened anew since a command was sent. Answers whether it was for its truck. */
+  onForget(listener: (vNo: string) => boolean): () => void {
     forgetListeners.add(listener)
     return () => void forgetListeners.delete(listener)
   },
@@ -57,7 +57,7 @@ function isLive({ expiryEpocTime }: RelaySessionEntry): boolean {
   return left >= 0 && left <= RELAY_PATIENCE_MS
 }
 
-const forgetListeners = new Set<(vNo: string) => void>()
+const forgetListeners = new Set<(vNo: string) => boolean>()
 let lastChange = Promise.resolve()
 
 /** One change at a time. A text that can't be read is left alone: it holds other trucks' commands. */

@@ -1,6 +1,6 @@
 import type { RelayStatusEnum } from '../../../core/enums'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import { answeredContext } from '../../api/trackingRepository'
+import { openedTruck } from '../../api/trackingRepository'
 import { FetchVehicleMenusUseCase } from '../../api/useCases'
 import type { StaticMenuItem, VehicleMenuSet } from '../../api/vehicleMenus'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
@@ -47,7 +47,7 @@ export class RelayStatusController extends StateHolder<
   }
 
   async #load(isLatest: () => boolean) {
-    const { vId, vNo } = await answeredContext()
+    const { vId, vNo } = await openedTruck()
     if (vId === null) return this.#fail('Some error occurred!')
     const query = { vehicleId: vId, excludeList: ['INSIGHTS'] }
     const result = await FetchVehicleMenusUseCase.call(query, this.closed)

@@ -83,12 +83,29 @@ test('a command is under way from the tap on, but the engine locks only once it 
   answer('obdDone')
   await add()
   expect(controls.lockState).toBe('locking')
+})
 
-  await add({ kind: 'ToggleSiren' }, told({ alarm: 'on' })) // the truck is faster than the answer
-  answer('obdNoInfo')
-  await add()
-  expect(controls.features.alarm.status).toBe('on')
+test('a failure is late: the truck has confirmed, or another one is open by now', async () => {
+  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
+  let answer = (_: OBDResponseStatus) => {}
+  changeFeature.mockImplementation(() => new Promise(resolve => (answer = resolve)))
+  for (const failure of ['obdNoInfo', 'error'] as const) {
+    const isOn = controls.features.alarm.isOn
+    await add({ kind: 'ToggleSiren' }, told({ alarm: isOn ? 'off' : 'on' }))
+    answer(failure)
+    await add()
+  }
   expect(emitted).not.toContainEqual(expect.objectContaining({ kind: 'ObdCommandNoNetwork' }))
+  expect(toast).not.toHaveBeenCalled()
+
+  Object.assign(launchContext(), { vNo: 'RJ14GG7306' })
+  await add(lockAt(0))
+  controls.close()
+  Object.assign(launchContext(), { vNo: 'HR55AK4821' })
+  answer('error')
+  await add()
+  const failure = 'RJ14GG7306: We’re not able to lock the engine right now.'
+  expect(toast.mock.calls).toEqual([[failure]])
 })
 
 test('a call that is stuck is given up, so that it can not lock the engine minutes later', async () => {
@@ -123,7 +140,11 @@ test('what was not accepted changes nothing, and the owner is told', async () =>
   vi.stubGlobal('reportError', vi.fn())
   changeFeature.mockResolvedValueOnce('obdNoInfo')
   await add(lockAt(0))
-  expect(emitted.at(-1)).toEqual({ kind: 'ObdCommandNoNetwork', feature: 'lock_engine' })
+  expect(emitted.at(-1)).toEqual({
+    kind: 'ObdCommandNoNetwork',
+    feature: 'lock_engine',
+    order: 'lock the engine',
+  })
 
   changeFeature.mockRejectedValueOnce(new Error('unreadable'))
   await add(lockAt(0))

@@ -4,13 +4,14 @@ import type {
   ObdStatusEnum,
   StatusEnum,
 } from '../../../core/enums'
+import { isOnline } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { ToastService } from '../../../widgets/toastService'
 import type { ObdChangeRequest } from '../../api/deviceCommands'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
-import { ANSWER_MS, PendingCommand } from './pendingCommand'
+import { ANSWER_MS, OFFLINE, PendingCommand } from './pendingCommand'
 
 /** What the truck's device controls. The menus call the siren an alarm. */
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
@@ -34,7 +35,7 @@ export type VehicleControlsEvent =
 
 export type VehicleControlsState =
   | { kind: 'VehicleControlsInitial' | 'VehicleControlsUpdated' | 'ServiceDaysShown' }
-  | { kind: 'ObdCommandNoNetwork'; feature: ObdFeature['name'] }
+  | { kind: 'ObdCommandNoNetwork'; feature: ObdFeature['name']; order: string }
 
 const PATIENCE_MS = 120_000
 const DAY_SECONDS = 86_400
@@ -138,19 +139,25 @@ export class VehicleControlsController extends StateHolder<
   }
 
   async #toggle(feature: ObdFeature, duration?: number) {
+    const { vNo } = launchContext()
+    const { name, order } = feature
     const status = feature.isOn ? 'ON' : 'OFF'
     const stillCounts = feature.command.start()
     feature.isAccepted = false
     this.emit({ kind: 'VehicleControlsUpdated' })
     const answer = await this.#send({ type: feature.type, status, duration })
     if (!stillCounts()) return // the truck was faster
-    if (answer === 'obdDone') feature.isAccepted = true
-    else feature.command.end()
-    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: feature.name })
+    feature.isAccepted = answer === 'obdDone'
+    if (!feature.isAccepted) feature.command.end()
+    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: name, order })
     else this.emit({ kind: 'VehicleControlsUpdated' })
+
+    if (feature.isAccepted) return
+    if (this.closed.aborted) ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
+    else if (answer === 'error')
+      ToastService.show((await isOnline()) ? 'Some error occurred!' : OFFLINE, 'center')
   }
 
-  /** The owner learns of every failure. */
   async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
     const patience = AbortSignal.timeout(ANSWER_MS)
     try {
@@ -158,7 +165,6 @@ export class VehicleControlsController extends StateHolder<
       if (vId === null) throw new Error('The host named no vehicle')
       return await ChangeObdFeatureUseCase.call({ vId, ...request }, patience)
     } catch (error) {
-      ToastService.show('Some error occurred!', 'center')
       if (!patience.aborted) reportError(error)
       return 'error'
     }
@@ -169,6 +175,12 @@ const dayChoice = (seconds: number) => ({
   label: `${Math.floor(seconds / DAY_SECONDS)} day`,
   seconds,
 })
+
+const orders = {
+  lock_engine: { on: 'lock the engine', off: 'unlock the engine' },
+  siren: { on: 'turn ‘ON’ the siren', off: 'turn ‘OFF’ the siren' },
+  service_mode: { on: 'turn ‘ON’ service mode', off: 'turn ‘OFF’ service mode' },
+}
 
 /** One function of the device: what the services last told of it, and a command that may change it. */
 class ObdFeature {
@@ -190,6 +202,11 @@ class ObdFeature {
   /** Still on while it is being turned off. */
   get isOn(): boolean {
     return this.known !== 'off'
+  }
+
+  /** What the owner asks for when he switches it now. */
+  get order(): string {
+    return orders[this.name][this.isOn ? 'off' : 'on']
   }
 
   get status(): StatusEnum {

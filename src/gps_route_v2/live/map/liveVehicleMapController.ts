@@ -9,7 +9,7 @@ import { CurrentLocation } from '../../api/currentLocation'
 import { GeofencePage } from '../../api/geofences'
 import { type ItineraryQuery, ItinerarySummary } from '../../api/itinerary'
 import { PathDetail } from '../../api/pathDetail'
-import { answeredContext } from '../../api/trackingRepository'
+import { openedTruck } from '../../api/trackingRepository'
 import {
   FetchAllGeofencesUseCase,
   FetchCurrentLocationUseCase,
@@ -136,7 +136,7 @@ export class LiveVehicleMapController extends StateHolder<
 
   /** A call that fails leaves what is shown as it is. */
   async #fetch(calls: Call[]) {
-    const { vId } = await answeredContext()
+    const { vId } = await openedTruck()
     const fetchOne = async (call: Call) => {
       if (vId === null) return void this.#failed.add(call)
       try {

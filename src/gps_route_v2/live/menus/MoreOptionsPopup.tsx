@@ -1,5 +1,6 @@
 import { Cpu, Phone, UserPlus } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { firstPhoneNumber } from '../../../platform/links'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -23,9 +24,10 @@ export function MoreOptionsPopup() {
 
   const openDriver = () => {
     if (vId === null) return ToastService.show('Driver details are not available yet')
-    if (drvNo) DriverContact.showDriverDialog(navigator)
+    const canCall = firstPhoneNumber(drvNo ?? '') !== undefined
+    if (canCall) DriverContact.showDriverDialog(navigator)
     else VehicleScreenLinks.openAddDriver(vehicle)
-    track(drvNo ? 'call_driver_btn' : 'add_driver_btn')
+    track(canCall ? 'call_driver_btn' : 'add_driver_btn')
   }
   return (
     <CloseableBottomSheet onClose={() => track('cross_btn')}>

@@ -1,6 +1,6 @@
 import { Share2 } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { openWhatsApp } from '../../../platform/links'
+import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
 import type { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
@@ -150,16 +150,20 @@ function SharedDriver() {
 function ShareButtonsRow() {
   const choices = useHolder(ShareLiveLocationController)
   const { requested } = choices
-  const create = (channel: ShareChannel) => () => {
+  const create = (channel: ShareChannel) => {
     choices.add({ kind: 'CreateShareLink', channel })
     trackShareChoice(choices)
+  }
+  const createForWhatsApp = async () => {
+    if (await isWhatsAppInstalled()) create('whatsapp')
+    else ToastService.show('WhatsApp is not installed on this phone')
   }
   return (
     <div className="sticky bottom-0 flex gap-12 border-t border-outline bg-page px-16 py-12">
       <AppButton
         aria-label="Share"
         className="size-48 shrink-0 bg-line text-ink"
-        onTap={create('app')}
+        onTap={() => create('app')}
       >
         {requested === 'app' ? <Spinner className="size-24" /> : <Share2 size={24} />}
       </AppButton>
@@ -173,7 +177,7 @@ function ShareButtonsRow() {
           )
         }
         className="min-h-48 grow bg-[#49c857]"
-        onTap={create('whatsapp')}
+        onTap={createForWhatsApp}
       />
     </div>
   )
