@@ -17,8 +17,11 @@ type Request<Query> = { query: Query } | 'reset'
  *
  *     export class ReviewsController extends loads('Reviews', fetchReviews) {}
  */
-export const loads = <Name extends string, Query, Answer>(name: Name, ask: Call<Query, Answer>) =>
-  requests(name, `${name}Loaded` as const, ask)
+export const loads = <Name extends string, Query, Answer, Done extends string = `${Name}Loaded`>(
+  name: Name,
+  ask: Call<Query, Answer>,
+  done = `${name}Loaded` as Done,
+) => requests(name, done, ask)
 
 /**
  * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
