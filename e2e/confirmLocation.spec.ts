@@ -69,7 +69,7 @@ test('each answer of the phone has its message, and its way to the settings', as
 /** A booking that asks for the place of a visit. */
 async function openBooking(page: Page) {
   const { phone, host } = await openModule(page, 'khata') // any module readies the page
-  await expect(phone.getByText('not built yet')).toBeVisible()
+  await expect(phone.getByText('Apna Khata')).toBeVisible()
   await phone.locator('body').evaluate(async () => {
     const { openBooking } = await import(/* @vite-ignore */ `${'/e2e/inSystem/confirmLocation.js'}`)
     await openBooking()

@@ -57,9 +57,9 @@ test('the module asked for last is shown, also when an earlier one starts slowly
   })
   await host.routeTo('gps_route')
   await host.routeTo('khata')
-  await expect(phone.getByText('not built yet')).toBeVisible()
+  await expect(phone.getByText('Apna Khata')).toBeVisible()
   await page.waitForTimeout(800)
-  await expect(phone.getByText('not built yet')).toBeVisible()
+  await expect(phone.getByText('Apna Khata')).toBeVisible()
 })
 
 test('until the first scripts have come, the owner can try again or go back', async ({ page }) => {
@@ -80,7 +80,7 @@ test('until the first scripts have come, the owner can try again or go back', as
   await expect(phone.locator('#app')).toBeEmpty()
 
   await host.routeTo('khata')
-  await expect(phone.getByText('not built yet')).toBeVisible()
+  await expect(phone.getByText('Apna Khata')).toBeVisible()
 })
 
 test('nobody but the host may speak to the system', async ({

@@ -6,7 +6,7 @@ test('the owner opens a module from the home of the host and leaves it with the 
 }) => {
   const { phone, host } = await openSimulator(page)
   const home = page.getByRole('region', { name: 'Home' })
-  await home.getByRole('button', { name: 'Ledger' }).click()
+  await home.getByRole('button', { name: 'Safety score' }).click()
   await expect(phone.locator('#app')).not.toBeEmpty()
   await expect(home).toBeHidden()
   expect(await host.messages('routeTo')).toEqual([
@@ -14,7 +14,7 @@ test('the owner opens a module from the home of the host and leaves it with the 
       to: 'system',
       channel: 'UMBRELLA_METHOD_CHANNEL',
       method: 'routeTo',
-      args: 'khata',
+      args: 'vehicle_score',
       reply: null,
     },
   ])

@@ -1,0 +1,165 @@
+import { expect, test } from '@playwright/test'
+import { openKhata } from './support/openKhata'
+
+const BOOK = '/rest/haulvek/book-keeper'
+const TRANSACTION = `${BOOK}/transaction`
+const today = () =>
+  new Date().toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' }).replaceAll('/', '-')
+
+test.use({ timezoneId: 'Asia/Kolkata' })
+
+test('the first entry opens the khata; it is checked, saved once, and counted', async ({
+  page,
+}) => {
+  const { host, top, button, choosePlace, writes } = await openKhata(page)
+  await expect(top.getByRole('heading')).toHaveText('Expense Manager')
+  await button('Add Entry').click()
+  const message = (text: string) => page.frameLocator('iframe').getByRole('alert').getByText(text)
+  const tries = async (text: string) => {
+    await button('Add Entry').click()
+    await expect(message(text)).toBeVisible()
+  }
+  await tries('Please enter amount')
+  await top.getByLabel('Amount', { exact: true }).pressSequentially('0a1200056789')
+  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('1200056')
+  await top.getByLabel('Amount', { exact: true }).fill('12000')
+  await tries('Please select a category')
+  await button('Trip Income').click()
+  await choosePlace('From', 'jai', 'Jaipur')
+  await top.getByLabel('To', { exact: true }).pressSequentially('Pune')
+  await tries('Please select source & destination both') // typed, but not picked
+  await expect(top.getByLabel('To', { exact: true })).toHaveValue('')
+  await choosePlace('To', 'pun', 'Pune')
+  await top.getByLabel('Advance payment').fill('12001')
+  await expect(message('Advance amount cannot be more than trip income')).toBeVisible()
+  await button('Add Entry').click()
+  await top.getByLabel('Advance payment').fill('2000')
+  await expect(top.getByText('Pending payment: ₹10,000')).toBeVisible()
+  await button('HR55AK4821').click()
+
+  await host.serve(TRANSACTION, { delay: 700 })
+  await button('Add Entry').dblclick()
+  await host.back() // nothing typed is lost to a hasty finger
+  await expect(top.getByText('Apki entry khate mei')).toBeVisible()
+  expect(await writes()).toEqual([
+    [
+      'POST',
+      {
+        type: 'Income',
+        category: 'Income',
+        amount: '12000',
+        vehicle_id: '1001',
+        date: today(),
+        note: null,
+        vehicle_no: 'HR55AK4821',
+        user_id: null,
+        promising_id: null,
+        trip: { source: 'Jaipur', destination: 'Pune', advanceAmount: '2000', partyId: null },
+      },
+    ],
+  ])
+
+  await host.back()
+  await expect(top.getByText('₹12,000', { exact: true })).toHaveCount(2) // profit and income
+  await expect(top.getByRole('article')).toContainText(['Jaipur - PuneHR55AK4821+₹12,000'])
+})
+
+test('an expense takes nothing along from the form of a trip', async ({ page }) => {
+  const { top, button, fillTrip, writes } = await openKhata(page)
+  await button('Add Entry').click()
+  await fillTrip('300')
+  await top.getByLabel('Advance payment').fill('900')
+  await button('Expense').click()
+  await button('Other').click()
+  await top.getByLabel('Other expense').fill('Tyre')
+  await button('Add Entry').click()
+  await button('Add New Entry').click()
+  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('')
+  expect(await writes()).toMatchObject([
+    [
+      'POST',
+      {
+        type: 'Other',
+        category: 'Expense',
+        note: 'Tyre',
+        trip: { source: null, destination: null, advanceAmount: '', partyId: null },
+      },
+    ],
+  ])
+})
+
+test('a save that fails can be tried again; without an answer the owner is told to look first', async ({
+  page,
+}) => {
+  const { phone, host, top, button, fillTrip, writes } = await openKhata(page)
+  await button('Add Entry').click()
+  await fillTrip('5000')
+  await host.serve(TRANSACTION, { status: 500 })
+  await button('Add Entry').click()
+  await expect(phone.getByText('An Error Occured')).toBeVisible()
+  await host.serve(TRANSACTION, { body: { message: 'Saved?' } })
+  await button('Add Entry').click()
+  await expect(phone.getByText('An Error Occured')).toBeVisible()
+
+  await host.serve(TRANSACTION, null)
+  await page.route(`**${TRANSACTION}`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button('Add Entry').click()
+  await expect(phone.getByText('The entry may have been saved')).toBeVisible()
+  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('5000')
+  await host.back()
+  await expect(top.getByRole('article')).toContainText(['Jaipur - Pune+₹5,000'])
+  expect(await writes()).toHaveLength(3)
+})
+
+test('an edit keeps what the owner does not touch, and waits for the check of what he does', async ({
+  page,
+}) => {
+  const { phone, host, top, button } = await openKhata(page, 'sample')
+  const trip = { source: 'Agra', destination: 'Pune', advanceAmount: '100.25', partyId: '0' }
+  const entry = {
+    id: 77,
+    type: 'Income',
+    category: 'Income',
+    amount: '1500.75',
+    date: '05-03-2026',
+    vehicle_no: 'XX99ZZ0001',
+    vehicle_id: '9',
+    title_text: 'Agra - Pune',
+    trip,
+  }
+  await host.serve(`${BOOK}/ledger`, { body: { data: [entry] } })
+  await host.serve('/rest/haulvek/possible', { body: { data: [] } })
+  await host.routeTo('khata')
+  await top.getByRole('article').getByRole('button').first().click()
+  await button('Edit').click()
+  await expect(button('5 March, 2026')).toBeVisible()
+  await expect(button('XX99ZZ0001')).toHaveAttribute('aria-pressed', 'true')
+  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('1,501')
+
+  await host.serve(`${BOOK}/edit-validate`, { delay: 800, body: { message: 'Already paid' } })
+  await top.getByLabel('Advance payment').fill('200')
+  await button('Edit Entry').click()
+  await expect(top.getByText('Already paid')).toBeVisible()
+  await button('Edit Entry').click()
+  await host.serve(`${BOOK}/edit-validate`, { delay: 800, status: 500 })
+  await top.getByLabel('Advance payment').fill('300')
+  await host.serve(TRANSACTION, { body: { id: 77 } })
+  await button('Edit Entry').click()
+  await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
+  const [first, ...others] = await host.requests(TRANSACTION)
+  expect(others).toEqual([])
+  expect(first).toMatchObject({ method: 'PUT', path: `${TRANSACTION}/77` })
+  expect(first!.body).toEqual({
+    type: 'Income',
+    amount: '1500.75',
+    vehicle_id: '9',
+    vehicle_no: 'XX99ZZ0001',
+    date: '05-03-2026',
+    trip: { ...trip, advanceAmount: '300' },
+  })
+  expect(first!.headers.token).toMatch(/^token-/)
+  await expect(phone.getByText('something went wrong!')).toHaveCount(0)
+})

@@ -1,0 +1,190 @@
+import { expect, test } from '@playwright/test'
+import { openKhata } from './support/openKhata'
+import { openSimulator } from './support/openModule'
+import { drag } from './support/touch'
+
+const BOOK = '/rest/haulvek/book-keeper'
+const POSSIBLE = '/rest/haulvek/possible'
+
+test.use({ timezoneId: 'Asia/Kolkata', hasTouch: true })
+test.beforeEach(({ page }) => page.clock.setFixedTime('2026-03-26T10:00+05:30'))
+
+const totals = (balance: string, diesel = '0') => ({
+  total_income: '5000.0',
+  total_expense: '6234.5',
+  balance,
+  profit: !balance.startsWith('-'),
+  expense: ['Diesel', 'Toll', 'Kisht', 'Driver', 'Other'].map(expense_type => ({
+    expense_type,
+    total_sum: expense_type === 'Diesel' ? diesel : '0',
+  })),
+})
+const expense = (id: number, date: string) => ({
+  id,
+  date,
+  category: 'Expense',
+  type: 'Toll',
+  amount: `${id}`,
+  title_text: `Toll ${id}`,
+})
+
+/** A khata whose answers the test lays down. */
+async function openLaidDown(page: Parameters<typeof openKhata>[0], entries: object[]) {
+  const opened = await openKhata(page, 'sample')
+  await opened.host.serve(POSSIBLE, { body: { data: [] } })
+  await opened.host.serve(`${BOOK}/pnl`, { body: totals('-1234.5', '349.5') })
+  await opened.host.serve(`${BOOK}/ledger`, { body: { data: entries } })
+  await opened.host.routeTo('khata')
+  return opened
+}
+
+test('totals and entries follow the chosen days, vehicle and kind', async ({ page }) => {
+  const { host, top, button } = await openLaidDown(page, [
+    expense(1, '05-03-2026'),
+    expense(2, '05-03-2026'),
+    expense(3, '04-03-2026'),
+  ])
+  await expect(top.getByRole('heading', { name: 'March Summary' })).toBeVisible()
+  await expect(top.getByText('Loss₹-1,235')).toBeVisible()
+  await expect(top.getByRole('heading', { level: 3 })).toHaveText(['5 Mar, 26', '4 Mar, 26'])
+  const lastQuery = async (path: string) => (await host.requests(BOOK + path)).at(-1)!.query
+
+  await button('KA01AL9043').click()
+  const days = { start_date: '01-03-2026', end_date: '26-03-2026' }
+  await expect.poll(() => lastQuery('/pnl')).toEqual({ vehicle_ids: '1003', ...days })
+  await button('Expense').click()
+  await button('Diesel').click()
+  await expect(top.getByText('Total Diesel Expense : 350')).toBeVisible()
+  await button('All Vehicles').click()
+  const filter = { categories: 'Expense', types: 'Diesel', page_size: '10', page_no: '0' }
+  await expect.poll(() => lastQuery('/ledger')).toEqual({ ...days, ...filter })
+
+  await button('1 Mar to 26 Mar').click()
+  const day = (name: string) => top.getByRole('button', { name }).and(top.locator(':enabled'))
+  await day('March 10, 2026').click()
+  await day('March 3, 2026').click()
+  await button('Set Date').click()
+  await expect(top.getByRole('heading', { name: '3 Mar to 10 Mar Summary' })).toBeVisible()
+  await button('3 Mar to 10 Mar').click()
+  await button('Today').click()
+  await button('Set Date').click()
+  await expect(top.getByRole('heading', { name: "Today's Summary" })).toBeVisible()
+  await button('26 Mar, 26').click()
+  await button('Set Date').click() // both ends are the same day
+  await expect(top.getByRole('heading', { name: "Today's Summary" })).toBeVisible()
+  await expect
+    .poll(() => lastQuery('/pnl'))
+    .toEqual({ start_date: '26-03-2026', end_date: '26-03-2026' })
+  await button('26 Mar, 26').click()
+  await button('December').click()
+  await button('Set Date').click()
+  await expect(top.getByRole('heading', { name: 'December Summary' })).toBeVisible()
+  await expect(button('26 Dec to 31 Dec')).toBeVisible()
+})
+
+test('answers to an older question are dropped', async ({ page }) => {
+  const { host, top, button } = await openLaidDown(page, [expense(1, '05-03-2026')])
+  await expect(top.getByText('Toll 1')).toBeVisible()
+  await host.serve(`${BOOK}/pnl`, { delay: 1500, body: totals('11.0') })
+  await host.serve(`${BOOK}/ledger`, { delay: 1500, body: { data: [expense(11, '01-03-2026')] } })
+  await button('HR55AK4821').click()
+  await expect.poll(async () => (await host.requests(`${BOOK}/ledger`)).length).toBe(2)
+  await host.serve(`${BOOK}/pnl`, { body: totals('22.0') })
+  await host.serve(`${BOOK}/ledger`, { body: { data: [expense(22, '01-03-2026')] } })
+  await button('RJ14GG7306').click()
+  await expect(top.getByText('Toll 22')).toBeVisible()
+  await page.waitForTimeout(2000)
+  await expect(top.getByText('Toll 22')).toBeVisible()
+  await expect(top.getByText('Profit₹22')).toBeVisible()
+})
+
+test('an entry is deleted once the service says so; the rest of the list stays', async ({
+  page,
+}) => {
+  const { phone, host, top, button } = await openLaidDown(page, [
+    expense(1, '05-03-2026'),
+    expense(2, '05-03-2026'),
+  ])
+  const deletion = async () => {
+    await top.getByRole('article').first().getByRole('button').first().click()
+    await button('Delete').click()
+    await button('Yes').click()
+  }
+  await host.serve(`${BOOK}/transaction/1`, { status: 500 })
+  await deletion()
+  await expect(phone.getByText('The entry could not be deleted')).toBeVisible()
+  await host.serve(`${BOOK}/transaction/1`, { body: { success: 'false' } })
+  await button('Yes').click()
+  await expect(phone.getByText('This entry could not be deleted')).toBeVisible()
+  await expect(top.getByRole('article')).toHaveCount(2)
+
+  await host.serve(`${BOOK}/transaction/1`, { body: { success: 'true' } })
+  await host.serve(`${BOOK}/ledger`, { body: { data: [expense(2, '05-03-2026')] } })
+  await deletion()
+  await expect(top.getByRole('article')).toHaveCount(1)
+  await expect(top.getByText('Toll 2')).toBeVisible()
+
+  const loads = async () => (await host.requests(`${BOOK}/ledger`)).length
+  const before = await loads()
+  await expect(async () => {
+    const { x, y } = (await phone.getByRole('article').boundingBox())!
+    await drag(page, { from: { x: x + 100, y: y + 20 }, by: 200 })
+    expect(await loads()).toBeGreaterThan(before)
+  }).toPass() // the dialog may still slide away
+})
+
+test('an accepted proposal leaves its sheet with its own advance; a closed one does not come back', async ({
+  page,
+}) => {
+  const { host, top, button } = await openKhata(page, 'sample')
+  const trip = { source: 'Agra', destination: 'Pune', advanceAmount: '1000.5', partyId: '7' }
+  const proposal = { ...expense(31, '24-03-2026'), amount: '9000.75' }
+  const income = { category: 'Income', type: 'Income', title_text: 'Agra - Pune', trip }
+  await host.serve(`${POSSIBLE}/transactions`, {
+    body: { data: [proposal, { ...proposal, ...income, id: 32 }, { ...proposal, id: 33 }] },
+  })
+  await host.routeTo('khata')
+  const card = (place: string) => top.getByRole('group', { name: place })
+  await button('Next').click()
+  await expect(card('2 of 3')).toContainText('Add this Trip for 24-03-2026')
+  await expect(card('2 of 3')).toContainText('+₹9,000')
+  await card('2 of 3').getByRole('button', { name: 'Edit & Add' }).click()
+  await expect(top.getByRole('heading', { name: 'Edit Agra - Pune' })).toBeVisible()
+  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('9000')
+  await host.serve(`${BOOK}/transaction`, { body: { id: 99 } })
+  await button('Add Entry').click()
+  await expect(top.getByText('Apki entry khate mei')).toBeVisible()
+  expect((await host.requests(`${BOOK}/transaction`))[0]!.body).toMatchObject({
+    amount: '9000.75',
+    promising_id: 32,
+    trip,
+  })
+  await host.back()
+  await expect(card('2 of 2')).toBeVisible()
+  await card('2 of 2').getByRole('button', { name: 'Don’t add' }).click()
+  await expect(button('Next')).toHaveCount(0)
+  await card('1 of 1').getByRole('button', { name: 'Don’t add' }).click()
+  await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
+  const closed = await host.requests(`${POSSIBLE}/transaction/disable`)
+  expect(closed.map(({ query }) => query.id)).toEqual(['33', '31'])
+})
+
+test('the khata opens once host and service answer', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ headers: 'missing' })
+  await host.routeTo('khata')
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  await host.turn({ headers: 'given' })
+  await host.serve(`${BOOK}/pnl`, { status: 500 })
+  await host.serve(`${BOOK}/ledger`, { status: 500 })
+  await retry.click()
+  await expect(retry).toHaveCount(2)
+  await host.serve(`${BOOK}/pnl`, null)
+  await host.serve(`${BOOK}/ledger`, null)
+  await host.back() // the proposals
+  await retry.first().click()
+  await retry.click()
+  await expect(phone.getByText(/^(Profit|Loss)$/)).toBeVisible()
+  await expect(retry).toHaveCount(0)
+})

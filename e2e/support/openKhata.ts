@@ -1,0 +1,28 @@
+import type { Page } from '@playwright/test'
+import { openSimulator } from './openModule'
+
+/** The khata of an owner who has written nothing yet, or of one who writes for months. */
+export async function openKhata(page: Page, ledgerBook: 'empty' | 'sample' = 'empty') {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ ledgerBook })
+  await host.routeTo('khata')
+  /** The page, sheet or dialog that the owner can use. */
+  const top = phone.locator('#app > :not([inert])')
+  const button = (name: string | RegExp) => top.getByRole('button', { name, exact: true })
+  const choosePlace = async (field: string, typed: string, name: string) => {
+    await top.getByLabel(field, { exact: true }).pressSequentially(typed)
+    await button(name).click()
+  }
+  const fillTrip = async (amount: string) => {
+    await button('Trip Income').click()
+    await top.getByLabel('Amount', { exact: true }).fill(amount)
+    await choosePlace('From', 'jai', 'Jaipur')
+    await choosePlace('To', 'pun', 'Pune')
+  }
+  const writes = async () =>
+    (await host.requests('/rest/haulvek/book-keeper/transaction')).map(({ method, body }) => [
+      method,
+      body,
+    ])
+  return { phone, host, top, button, choosePlace, fillTrip, writes }
+}

@@ -1,0 +1,37 @@
+import { useEffect, useEffectEvent } from 'react'
+import { RestError } from '../core/rest/apiResult'
+
+const LONGEST_WAIT_MS = 30_000
+
+const changes = new EventTarget()
+export const tellBookChanged = () => changes.dispatchEvent(new Event('change'))
+
+/** Runs `reload` whenever the owner has changed something in his khata. */
+export function useBookChanges(reload: () => void): void {
+  const latest = useEffectEvent(reload)
+  useEffect(() => {
+    const onChange = () => latest()
+    changes.addEventListener('change', onChange)
+    return () => changes.removeEventListener('change', onChange)
+  }, [])
+}
+
+/**
+ * What shows the khata reloads after the answer, also after a failure: a change that got no answer may
+ * have arrived. Nobody waits for an answer forever; one that comes late still counts.
+ */
+export async function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const silence = new Promise<never>((_, giveUp) => {
+    timer = setTimeout(() => {
+      giveUp(new RestError('connection', 'No answer from the service'))
+      tellBookChanged()
+    }, LONGEST_WAIT_MS)
+  })
+  change.then(tellBookChanged, tellBookChanged)
+  return Promise.race([change, silence]).finally(() => clearTimeout(timer))
+}
+
+/** Nobody knows whether such a change has arrived. */
+export const isUnanswered = (failure: unknown): boolean =>
+  failure instanceof RestError && failure.kind === 'connection'

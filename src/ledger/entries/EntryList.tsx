@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { useNavigator } from '../../toolkit/navigator'
+import { ApiPagedList } from '../../widgets/ApiPagedList'
+import { PullToRefresh } from '../../widgets/PullToRefresh'
+import type { PagingController } from '../../widgets/pagingController'
+import type { LedgerEntry } from '../api/entries'
+import { LedgerDates } from '../calendar/ledgerDates'
+import { LedgerEvents } from '../ledgerAnalytics'
+import { EntryDeleteDialog } from './EntryDeleteDialog'
+import { ExpandableEntryCard } from './ExpandableEntryCard'
+import { dayLabel } from './rangeNames'
+
+type EntryListProps = {
+  entries: PagingController<LedgerEntry>
+  /** Where the name of a day comes to rest while its entries scroll below it. */
+  top: number
+}
+
+/** The entries day by day. One of them can be open. */
+export function EntryList({ entries, top }: EntryListProps) {
+  const navigator = useNavigator()
+  const [openId, setOpenId] = useState<number | null>(null)
+
+  async function confirmDelete(entry: LedgerEntry) {
+    const view = <EntryDeleteDialog entry={entry} />
+    const isDeleted = await navigator.push<boolean>({ sheet: true, view }).result
+    LedgerEvents.entryDelete(isDeleted === true)
+    if (isDeleted) void entries.remove(entry.id!)
+    setOpenId(null)
+  }
+  return (
+    <PullToRefresh onRefresh={entries.refresh}>
+      <ApiPagedList
+        controller={entries}
+        className="px-16 pb-80"
+        empty={
+          <p role="status" className="medium-14 text-center text-muted">
+            <span className="medium-16 mb-4 block">No Entries</span>
+            Tap on ADD ENTRY below to
+            <br />
+            add any expense or income,
+          </p>
+        }
+        row={(entry, i) => (
+          <>
+            {entry.date !== entries.shown.rows[i - 1]?.date && (
+              <DayName date={entry.date} top={top} />
+            )}
+            <ExpandableEntryCard
+              entry={entry}
+              isOpen={entry.id !== null && entry.id === openId}
+              onTap={() => {
+                LedgerEvents.entryClick(entry)
+                setOpenId(entry.id === openId ? null : entry.id)
+              }}
+              onDelete={() => void confirmDelete(entry)}
+            />
+          </>
+        )}
+      />
+    </PullToRefresh>
+  )
+}
+
+function DayName({ date, top }: { date: string | null; top: number }) {
+  const day = LedgerDates.parseDate(date)
+  return (
+    <h3 className="medium-18 sticky z-1 bg-white py-4" style={{ top }}>
+      {day ? dayLabel(day) : date}
+    </h3>
+  )
+}

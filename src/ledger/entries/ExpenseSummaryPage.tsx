@@ -1,0 +1,76 @@
+import { ChevronDown } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigator } from '../../toolkit/navigator'
+import { Provide } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
+import { PageFrame } from '../../widgets/PageFrame'
+import { Tabs } from '../../widgets/Tabs'
+import { UnbuiltPage } from '../../widgets/UnbuiltPage'
+import { pickDateRange } from '../calendar/SetDateScreen'
+import { LedgerEvents } from '../ledgerAnalytics'
+import { OwnLedger } from './OwnLedger'
+import { PossibleTransactionsController, useProposals } from './PossibleTransactionCarousel'
+import { rangeLabel } from './rangeNames'
+import { ProfitLossController, useOwnLedger } from './useOwnLedger'
+
+/** The home of the khata. */
+export const ExpenseSummaryPage = () => (
+  <Provide
+    holders={[
+      [ProfitLossController, () => new ProfitLossController()],
+      [PossibleTransactionsController, () => new PossibleTransactionsController()],
+    ]}
+  >
+    <Summary />
+  </Provide>
+)
+
+const tabs = [
+  { key: 'own', label: 'Apna Khata' },
+  { key: 'party', label: 'Party Khata' },
+] as const
+
+function Summary() {
+  const navigator = useNavigator()
+  const ledger = useOwnLedger()
+  const { range, show } = ledger
+  const [tab, setTab] = useState<(typeof tabs)[number]['key']>('own')
+  useOpened(() => LedgerEvents.screenView('expense_summary'))
+  useProposals()
+
+  async function changeRange() {
+    LedgerEvents.calendar('expense_summary')
+    const range = await pickDateRange(navigator, ledger.range)
+    if (range) show({ range })
+  }
+  return (
+    <PageFrame
+      appBar={
+        <AppBar
+          onBack={() => {
+            LedgerEvents.back()
+            navigator.leaveModule()
+          }}
+        >
+          {tab === 'own' && (
+            <button
+              type="button"
+              className="medium-14 mr-12 flex min-h-44 items-center gap-6 rounded-6 bg-brand-soft px-12"
+              onClick={changeRange}
+            >
+              {rangeLabel(range)}
+              <ChevronDown size={16} aria-hidden />
+            </button>
+          )}
+        </AppBar>
+      }
+    >
+      <div className="flex h-full flex-col">
+        <Tabs label="Khata" tabs={tabs} selected={tab} onSelect={setTab} className="medium-16">
+          {tab === 'own' ? <OwnLedger ledger={ledger} /> : <UnbuiltPage />}
+        </Tabs>
+      </div>
+    </PageFrame>
+  )
+}

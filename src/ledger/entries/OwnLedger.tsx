@@ -1,0 +1,123 @@
+import { ChevronDown, ChevronUp, CirclePlus } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { useHolderState } from '../../toolkit/scope'
+import { SlidingPanel } from '../../widgets/SlidingPanel'
+import { SlidingPanelController } from '../../widgets/slidingPanelController'
+import { hideSnackBar } from '../../widgets/snackBar'
+import { LedgerEvents } from '../ledgerAnalytics'
+import { useLedgerRoutes } from '../routes'
+import { EntryList } from './EntryList'
+import { LedgerFilterPanel } from './LedgerFilterPanel'
+import { rangeName } from './rangeNames'
+import { SummaryHeader } from './SummaryHeader'
+import { useHeight } from './useHeight'
+import type { useOwnLedger } from './useOwnLedger'
+import { VehicleChooser } from './VehicleChooser'
+
+/** What stays in sight of the totals when the list is drawn up over them. */
+const TOP = 48
+const LEAST_LIST = 160
+
+/** The totals, and the list of entries in a panel over them. */
+export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
+  const { range, vehicle, filter, totals, loadTotals, entries, show } = ledger
+  const totalsState = useHolderState(totals)
+  const [panel] = useState(() => new SlidingPanelController())
+  const [isOpen, setOpen] = useState(false)
+  const [page, pageHeight] = useHeight()
+  const [header, headerHeight] = useHeight()
+  const [filterPanel, filterHeight] = useHeight()
+  const scrolled = useRef(0)
+
+  /** Tells of each tenth pixel. */
+  function trackScroll() {
+    const bar = filterPanel.current!
+    const list = bar.nextElementSibling!
+    const offset = Math.ceil(bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top)
+    if (offset !== scrolled.current && offset % 10 === 0) LedgerEvents.scroll()
+    scrolled.current = offset
+  }
+  function toggle() {
+    if (isOpen) return void panel.close()
+    void panel.open()
+    LedgerEvents.expand()
+  }
+  return (
+    <div ref={page} className="isolate h-full" onScrollCapture={trackScroll}>
+      <SlidingPanel
+        controller={panel}
+        collapsedHeight={Math.max(LEAST_LIST, pageHeight - headerHeight)}
+        openHeight={pageHeight - TOP}
+        onOpened={() => setOpen(true)}
+        onClosed={() => setOpen(false)}
+        body={
+          <div ref={header}>
+            <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={loadTotals}>
+              <VehicleChooser
+                title="Vehicle"
+                look="asList"
+                screen="expense_summary"
+                chosen={vehicle}
+                onChosen={next => {
+                  LedgerEvents.vehicleSelect('expense_summary', next?.vehicle_no, next?.vehicle_id)
+                  if (next?.vehicle_id !== vehicle?.vehicle_id) show({ vehicle: next })
+                }}
+              />
+            </SummaryHeader>
+          </div>
+        }
+      >
+        <div ref={filterPanel} className="sticky top-0 z-2 rounded-t-12 bg-white">
+          <button
+            type="button"
+            aria-label={isOpen ? 'Show less entries' : 'Show more entries'}
+            className="mx-auto flex h-28 w-full items-center justify-center"
+            onClick={toggle}
+          >
+            {isOpen ? <ChevronDown size={20} /> : <ChevronUp size={20} />}
+          </button>
+          <LedgerFilterPanel
+            filter={filter}
+            summary={totalsState.kind === 'ProfitLossLoaded' ? totalsState.data : undefined}
+            onChanged={filter => show({ filter })}
+          />
+        </div>
+        <EntryList entries={entries} top={filterHeight} />
+      </SlidingPanel>
+      <AddEntryButton />
+    </div>
+  )
+}
+
+/** Rises and falls to be noticed; what takes the taps stays where it is. */
+function AddEntryButton() {
+  const { open } = useLedgerRoutes()
+  const face = useRef<HTMLSpanElement>(null)
+  useEffect(() => {
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+    const rising = face.current!.animate(
+      { transform: ['none', 'translateY(-8px)'] },
+      { duration: 1000, direction: 'alternate', iterations: Infinity },
+    )
+    return () => rising.cancel()
+  }, [])
+  return (
+    <button
+      type="button"
+      className="medium-16 absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 text-white"
+      onClick={() => {
+        LedgerEvents.addEntry('expense_summary')
+        hideSnackBar()
+        open('entry_screen')
+      }}
+    >
+      <span
+        ref={face}
+        className="flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-md"
+      >
+        <CirclePlus size={22} aria-hidden />
+        Add Entry
+      </span>
+    </button>
+  )
+}

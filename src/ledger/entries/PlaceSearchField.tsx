@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { loads } from '../../toolkit/requestHolder'
+import { Provide, useHolder, useHolderListener } from '../../toolkit/scope'
+import { SearchField, SuggestionList } from '../../widgets/SearchField'
+import { PlaceSearchApi, type StateCityPlace } from '../api/entries'
+
+class PlaceSearchController extends loads('PlaceSearch', PlaceSearchApi.searchPlaces) {}
+
+type PlaceSearchFieldProps = {
+  hint: string
+  /** The chosen one. Other text in the field is no place, and goes when the owner leaves it. */
+  place: string | null
+  onChosen: (place: string | null) => void
+  onTap: () => void
+}
+
+export const PlaceSearchField = (field: PlaceSearchFieldProps) => (
+  <Provide holders={[[PlaceSearchController, () => new PlaceSearchController()]]}>
+    <Field {...field} />
+  </Provide>
+)
+
+function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
+  const places = useHolder(PlaceSearchController)
+  const [text, setText] = useState(place ?? '')
+  const [suggestions, setSuggestions] = useState<StateCityPlace[]>([])
+  useHolderListener(places, state => {
+    if (state.kind === 'PlaceSearchLoaded' && state.data.length > 0) setSuggestions(state.data)
+  })
+  function choose(place: string | null) {
+    places.reset()
+    setText(place ?? '')
+    onChosen(place)
+  }
+  return (
+    <div className="min-w-0 grow">
+      <SearchField
+        aria-label={hint}
+        placeholder={hint}
+        leading={null}
+        minLength={3}
+        value={text}
+        className={`regular-16 min-h-48 border-line ${text === place ? 'font-medium text-success' : ''}`}
+        onClick={onTap}
+        onChanged={text => (text ? setText(text) : choose(null))}
+        onSearch={text => (text ? places.send(text) : places.reset())}
+        onBlur={() => text !== (place ?? '') && choose(null)}
+      />
+      {suggestions.length > 0 && (
+        <SuggestionList
+          suggestions={suggestions}
+          row={({ name }) => name}
+          className="max-h-200 pb-16"
+          onPick={({ name }) => {
+            choose(name)
+            setSuggestions([])
+          }}
+        />
+      )}
+    </div>
+  )
+}

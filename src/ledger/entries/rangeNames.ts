@@ -1,0 +1,14 @@
+import { format, isSameDay } from 'date-fns'
+import { type DayRange, isSameRange, LedgerDates } from '../calendar/ledgerDates'
+
+/** 5 Mar, 26 for a day; 1 Mar to 26 Mar for more. */
+export const rangeLabel = ({ start, end }: DayRange): string =>
+  isSameDay(start, end) ? dayLabel(start) : `${format(start, 'd MMM')} to ${format(end, 'd MMM')}`
+
+export const dayLabel = (day: Date): string => format(day, 'd MMM, yy')
+
+/** What the summary of a time is called. */
+export function rangeName(range: DayRange): string {
+  const known = LedgerDates.quickRanges().find(quick => isSameRange(quick, range))?.label
+  return known === 'Today' ? "Today's" : (known ?? rangeLabel(range))
+}

@@ -1,0 +1,72 @@
+import { RestError } from '../../core/rest/apiResult'
+import { StateHolder } from '../../toolkit/stateHolder'
+import {
+  CreateTransactionApi,
+  type TransactionCreateRequest,
+  type TransactionRecord,
+  type TransactionUpdateRequest,
+  UpdateTransactionApi,
+} from '../api/entries'
+
+type TransactionEvent =
+  | { kind: 'ValidateTransaction' | 'CreateTransaction'; request: TransactionCreateRequest }
+  | { kind: 'UpdateTransaction'; request: TransactionUpdateRequest }
+
+export type TransactionState =
+  | {
+      kind: 'TransactionInitial' | 'TransactionLoading' | 'TransactionValid' | 'TransactionUpdated'
+    }
+  | { kind: 'TransactionInvalid'; message: string }
+  | { kind: 'TransactionCreated'; record: TransactionRecord }
+  | { kind: 'TransactionCreateFailed' | 'TransactionUpdateFailed'; error: unknown }
+
+/** Checks an entry form, and saves it once: only what was found valid goes out. */
+export class TransactionController extends StateHolder<TransactionEvent, TransactionState> {
+  constructor() {
+    super({ kind: 'TransactionInitial' })
+  }
+
+  protected async onEvent(event: TransactionEvent) {
+    if (this.state.kind === 'TransactionLoading') return
+    if (event.kind === 'ValidateTransaction') {
+      const message = missingIn(event.request)
+      this.emit(message ? { kind: 'TransactionInvalid', message } : { kind: 'TransactionValid' })
+      return
+    }
+    if (this.state.kind !== 'TransactionValid') return
+    this.emit({ kind: 'TransactionLoading' })
+    if (event.kind === 'UpdateTransaction') await this.#update(event.request)
+    else await this.#create(event.request)
+  }
+
+  async #create(request: TransactionCreateRequest) {
+    try {
+      const record = saved(await CreateTransactionApi.createTransaction(request))
+      this.emit({ kind: 'TransactionCreated', record })
+    } catch (error) {
+      this.emit({ kind: 'TransactionCreateFailed', error })
+    }
+  }
+
+  async #update(request: TransactionUpdateRequest) {
+    try {
+      saved(await UpdateTransactionApi.updateTransaction(request))
+      this.emit({ kind: 'TransactionUpdated' })
+    } catch (error) {
+      this.emit({ kind: 'TransactionUpdateFailed', error })
+    }
+  }
+}
+
+function saved(record: TransactionRecord): TransactionRecord {
+  if (record.id === null) throw new RestError('status', 'The answer names no entry')
+  return record
+}
+
+function missingIn({ amount, category, type, trip }: TransactionCreateRequest): string | undefined {
+  if (amount === '' || amount === '0') return 'Please enter amount'
+  if (category === null) return 'Please select a category'
+  if (category === 'Expense' && type === null) return 'Please select an expense type'
+  if (category === 'Income' && !(trip?.source && trip.destination))
+    return 'Please select source & destination both'
+}

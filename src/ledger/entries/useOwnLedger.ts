@@ -1,0 +1,51 @@
+import { startOfMonth, startOfToday } from 'date-fns'
+import { useState } from 'react'
+import { loads } from '../../toolkit/requestHolder'
+import { useHolder } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { pageOf, usePagingController } from '../../widgets/pagingController'
+import { LedgerListApi, type LedgerVehicle, ProfitLossApi } from '../api/entries'
+import { useBookChanges } from '../bookChanges'
+import { type DayRange, LedgerDates } from '../calendar/ledgerDates'
+import type { LedgerFilter } from './LedgerFilterPanel'
+
+export class ProfitLossController extends loads('ProfitLoss', ProfitLossApi.fetchProfitLoss) {}
+
+type Wanted = { range: DayRange; vehicle: LedgerVehicle | null; filter: LedgerFilter }
+
+/** What the owner wants to see of his khata: the totals of a time, and its entries. */
+export function useOwnLedger() {
+  const [wanted, setWanted] = useState<Wanted>(() => ({
+    range: { start: startOfMonth(startOfToday()), end: startOfToday() },
+    vehicle: null,
+    filter: {},
+  }))
+  const totals = useHolder(ProfitLossController)
+  const entries = usePagingController(entriesOf(wanted), ({ id }) => id)
+  const loadTotals = () => totals.send(queryOf(wanted))
+  useOpened(loadTotals)
+  useBookChanges(() => {
+    loadTotals()
+    void entries.refresh()
+  })
+
+  /** The filter is for the list alone. */
+  function show(part: Partial<Wanted>) {
+    const next = { ...wanted, ...part }
+    setWanted(next)
+    entries.ask(entriesOf(next))
+    if (!part.filter) totals.send(queryOf(next))
+  }
+  return { ...wanted, totals, loadTotals, entries, show }
+}
+
+const queryOf = ({ range, vehicle }: Wanted) => ({
+  vehicle_ids: vehicle?.vehicle_id ?? undefined,
+  start_date: LedgerDates.formatDate(range.start),
+  end_date: LedgerDates.formatDate(range.end),
+})
+
+const entriesOf = (wanted: Wanted) => async (page: number, closed: AbortSignal) =>
+  pageOf(
+    await LedgerListApi.fetchLedgerEntries({ ...queryOf(wanted), ...wanted.filter }, page, closed),
+  )

@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { askConnection } from '../core/hostMethods'
+import { ModulePages } from '../toolkit/ModulePages'
+import { loads } from '../toolkit/requestHolder'
+import { Provide, useHolder, useHolderState } from '../toolkit/scope'
+import { useOpened } from '../toolkit/useOpened'
+import { AppBar } from '../widgets/AppBar'
+import { LoadView } from '../widgets/LoadView'
+import { PageFrame } from '../widgets/PageFrame'
+import { LedgerActiveApi } from './api/entries'
+import { registerLedgerServices } from './api/ledgerClient'
+import { useBookChanges } from './bookChanges'
+import { ExpenseSummaryPage } from './entries/ExpenseSummaryPage'
+import { LedgerOnboardingPage } from './entries/LedgerOnboardingPage'
+import { generateLedgerRoute } from './routeTable'
+
+/** Opens the owner's khata, or says what it is for while it is empty. */
+export default async function ledgerModuleMain() {
+  console.log(JSON.stringify({ eventName: 'khata_f1', eventType: 'STOP' }))
+  return (
+    <Provide holders={[[LedgerStartController, () => new LedgerStartController()]]}>
+      <ModulePages first={{ view: <LedgerHome /> }} routes={generateLedgerRoute} />
+    </Provide>
+  )
+}
+
+/** Each try asks the host anew. */
+async function startLedger(_: undefined, closed: AbortSignal): Promise<boolean> {
+  const connection = await askConnection()
+  closed.throwIfAborted()
+  registerLedgerServices(connection)
+  return (await LedgerActiveApi.fetchIsExpenseUser(closed)) === true
+}
+
+class LedgerStartController extends loads('LedgerStart', startLedger) {}
+
+function LedgerHome() {
+  const controller = useHolder(LedgerStartController)
+  const state = useHolderState(controller)
+  const [isWritten, setWritten] = useState(false)
+  const start = () => controller.send(undefined)
+  useOpened(start)
+  useBookChanges(() => setWritten(true))
+  if (state.kind === 'LedgerStartLoaded')
+    return state.data && !isWritten ? <LedgerOnboardingPage /> : <ExpenseSummaryPage />
+  return (
+    <PageFrame appBar={<AppBar />}>
+      {state.kind === 'LedgerStartFailed' ? (
+        <LoadView failure={state.error} onRetry={start} />
+      ) : (
+        <LoadView />
+      )}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,42 @@
+import { useRoutes } from '../toolkit/routes'
+import type { LedgerEntry, LedgerVehicle } from './api/entries'
+
+export type EditedEntry = {
+  entry: LedgerEntry
+  /** Known of an entry that itself doesn't tell them. They only go out when the owner picks anew. */
+  shown?: { date?: Date; vehicle?: LedgerVehicle }
+}
+
+/** A party as its own screens open. */
+export type PartyArgs = {
+  partyId: number
+  partyName: string
+  phoneNumber: string
+  pendingAmount: number
+}
+
+/** What an amount of money is for. */
+export type SettleArgs = { totalPendingAmount: number } & (
+  | { kind: 'party'; partyId: number }
+  | { kind: 'trip'; tripId: number }
+  | { kind: 'payment'; partyId: number; paymentId: number; date: string | null; amount: number }
+)
+
+export type LedgerRoutes = {
+  home_page: undefined
+  /** Without an entry it takes a new one. */
+  entry_screen: EditedEntry | undefined
+  /** `onAdded` hears that the proposal has become an entry. */
+  expense_entry_screen: { entry: LedgerEntry; onAdded: () => void }
+  entry_saved_screen: undefined
+  /** Closes with the new party. */
+  add_party_screen: undefined
+  existing_party_home_screen: undefined
+  single_party_pending_screen: PartyArgs
+  ledger_screen: PartyArgs
+  payment_received_screen: { partyId: number; totalPendingAmount: number }
+  settle_amount_screen: SettleArgs
+}
+
+export const routePrefix = 'android/torvique/vorn2/'
+export const useLedgerRoutes = () => useRoutes<LedgerRoutes>(routePrefix)
