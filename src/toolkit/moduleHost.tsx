@@ -1,6 +1,7 @@
 import { type ReactNode, StrictMode } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
+import { showPresses } from './pressed'
 
 /** Prepares a module and gives its first view. The navigator has no pages until then. */
 export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
@@ -19,7 +20,9 @@ export class ModuleHost {
   constructor(
     private readonly element: HTMLElement,
     private readonly surroundings: Surroundings,
-  ) {}
+  ) {
+    showPresses(element)
+  }
 
   async open(start: ModuleStart): Promise<void> {
     this.close()

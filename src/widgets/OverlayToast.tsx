@@ -1,5 +1,5 @@
-import { showOverlay } from './overlay'
 import { ToastMessageRow } from './ToastMessageRow'
+import { showToast } from './toast'
 
 type ToastLook = {
   /** Pixels from the edge that `alignment` names. */
@@ -9,7 +9,7 @@ type ToastLook = {
   brandIcon?: boolean
 }
 
-/** A dark card over the pages for two seconds. A new message replaces only the same toast's card. */
+/** Shows a message for two seconds. A new one replaces only that of the same toast. */
 export class OverlayToast {
   #remove?: () => void
 
@@ -18,16 +18,10 @@ export class OverlayToast {
     { offset = 56, alignment = 'bottom', fullWidth = false, brandIcon = true }: ToastLook = {},
   ): void {
     this.#remove?.()
-    this.#remove = showOverlay(
-      <div className="absolute inset-x-16 flex justify-center" style={{ [alignment]: offset }}>
-        <div
-          role="alert"
-          className={`min-w-0 rounded-6 bg-black px-16 py-10 ${fullWidth ? 'grow' : ''}`}
-        >
-          <ToastMessageRow message={message} showBrandIcon={brandIcon} />
-        </div>
-      </div>,
+    this.#remove = showToast(
+      <ToastMessageRow message={message} showBrandIcon={brandIcon} />,
       2000,
+      { edge: alignment, offset, wide: fullWidth },
     )
   }
 }
