@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
 import { drag } from './support/touch'
 
 test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
@@ -12,6 +13,17 @@ test('A button drops the taps that follow an accepted one too soon', async ({ pa
   await page.waitForTimeout(1050)
   await button(page, 'Tap me').click()
   await expect(page.getByText('2 late taps')).toBeVisible()
+})
+
+test('A button answers the finger before it leaves', async ({ page }) => {
+  const { x, y } = (await button(page, 'Snack').boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', [{ x: x + 20, y: y + 20 }])
+  await expect(button(page, 'Snack')).toHaveCSS('background-image', /gradient/)
+  await touch('touchEnd', [])
+  await expect(button(page, 'Snack')).toHaveCSS('background-image', 'none')
 })
 
 const dismissals: Record<string, (page: Page) => Promise<unknown>> = {
@@ -29,7 +41,7 @@ const dismissals: Record<string, (page: Page) => Promise<unknown>> = {
 for (const [way, dismiss] of Object.entries(dismissals)) {
   test(`A sheet closes by ${way}, and the focus goes back`, async ({ page }) => {
     await button(page, 'Warning').click()
-    await expect(page.getByRole('dialog')).toContainText('Nashik yard')
+    await expect(page.getByRole('dialog', { name: 'Nashik yard' })).toBeVisible()
     await settled(page)
     await dismiss(page)
     await expect(page.getByText('Warning closed: dismissed')).toBeVisible()
@@ -49,6 +61,7 @@ test('A sheet stays open after a short pull, scrolls what is too tall, and hands
 
   await button(page, 'Long sheet').click()
   await settled(page)
+  expect(await barriersIn(page.locator('#app'))).toEqual([])
   await drag(page, { from: { x: 180, y: 500 }, by: -300 })
   await expect(page.getByText('Truck 1', { exact: true })).not.toBeInViewport()
   await drag(page, { from: { x: 180, y: 200 }, by: 200 })
@@ -124,6 +137,18 @@ test('A toast outlives its page and gives way only to its own next message', asy
   await page.clock.runFor(1000)
   await expect(unlocked).toHaveCount(0)
 })
+
+for (const name of ['Toast', 'Saved', 'Snack']) {
+  test(`"${name}" leaves the main button free`, async ({ page }) => {
+    await button(page, name).click()
+    const save = (await button(page, 'Save').boundingBox())!
+    const bottomOf = async () => {
+      const { y, height } = (await page.getByRole('alert').boundingBox())!
+      return y + height
+    }
+    await expect.poll(bottomOf).toBeLessThan(save.y)
+  })
+}
 
 /** A page that slides in ignores taps. */
 const settled = (page: Page) => page.waitForTimeout(700) // until an opened sheet takes taps

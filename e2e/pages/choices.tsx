@@ -5,6 +5,7 @@ import { formatCompactRupees, formatIndianNumber } from '../../src/core/formats'
 import { ModulePages } from '../../src/toolkit/ModulePages'
 import { ModuleHost } from '../../src/toolkit/moduleHost'
 import { AppBar } from '../../src/widgets/AppBar'
+import { AppButton } from '../../src/widgets/AppButton'
 import { ChoiceChipRow, ChoiceChipWrap, ChoiceGrid } from '../../src/widgets/ChoiceChips'
 import { CheckboxRow, RadioGroup, RadioRow } from '../../src/widgets/choiceRows'
 import { PageFrame } from '../../src/widgets/PageFrame'
@@ -29,13 +30,16 @@ const tabs = [
 
 function Choices() {
   const [tab, setTab] = useState<(typeof tabs)[number]['key']>('choose')
-  const [refreshes, setRefreshes] = useState(0)
-  const refresh = async () => {
-    await new Promise(done => setTimeout(done, 800))
-    setRefreshes(refreshes + 1)
-  }
+  const [finishLoading, setFinishLoading] = useState<() => void>()
+  const refresh = () => new Promise<void>(done => setFinishLoading(() => done))
   return (
-    <PageFrame appBar={<AppBar title={`Refreshed ${refreshes} times`} />}>
+    <PageFrame
+      appBar={
+        <AppBar title="Choices">
+          <AppButton label="Finish loading" className="px-16 text-brand" onTap={finishLoading} />
+        </AppBar>
+      }
+    >
       <div className="flex h-full flex-col">
         <Tabs label="Pieces" tabs={tabs} selected={tab} onSelect={setTab}>
           <div className="h-full overflow-y-auto">

@@ -164,7 +164,8 @@ function Warning() {
 function LongSheet() {
   return (
     <CloseableBottomSheet>
-      <ol className="p-16">
+      <h2 className="medium-18 p-16">Trucks</h2>
+      <ol className="px-16">
         {Array.from({ length: 60 }, (_, i) => (
           <li key={String(i)} className="medium-16 py-8">{`Truck ${i + 1}`}</li>
         ))}
@@ -179,6 +180,7 @@ function GrowingSheet() {
   return (
     <CloseableBottomSheet>
       <div className="flex flex-col gap-12 p-16">
+        <h2 className="medium-18">Note</h2>
         <FilteredInput value={note} onChanged={setNote} placeholder="Note" lines={2} />
         {Array.from({ length: lines }, (_, i) => (
           <p key={String(i)} className="medium-16">{`Line ${i + 1}`}</p>

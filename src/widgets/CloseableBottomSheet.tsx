@@ -36,7 +36,9 @@ export function CloseableBottomSheet({
       </div>
       <div className="pointer-events-auto relative flex min-h-0 flex-col">
         <div
-          className="min-h-0 overflow-y-auto rounded-t-12 pb-[env(safe-area-inset-bottom)]"
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+          tabIndex={0}
+          className="min-h-0 overflow-y-auto rounded-t-12 pb-[env(safe-area-inset-bottom)] -outline-offset-2"
           style={{ background: panelColor }}
         >
           {children}

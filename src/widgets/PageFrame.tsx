@@ -14,7 +14,13 @@ export function PageFrame({ appBar, footer, className = 'bg-white', children }: 
   return (
     <div className={`absolute inset-0 flex flex-col safe-area ${className}`}>
       {appBar}
-      <main className="relative min-h-0 grow overflow-y-auto">{children}</main>
+      <main
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+        tabIndex={0}
+        className="relative min-h-0 grow overflow-y-auto -outline-offset-2"
+      >
+        {children}
+      </main>
       {footer}
     </div>
   )

@@ -36,7 +36,7 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
       {pulled > 0 && (
         <div className="pointer-events-none sticky top-0 z-10 flex h-0 justify-center">
           <div
-            className="absolute top-0 flex size-40 items-center justify-center rounded-full bg-white shadow-md"
+            className="floating absolute top-0 flex size-40 items-center justify-center rounded-full"
             style={{ transform: `translateY(${pulled - 40}px)`, opacity: pulled / REST }}
           >
             <Spinner className="size-20 text-brand" />

@@ -115,11 +115,15 @@ function Handles({
           key={String(i)}
           aria-label={values.length > 1 ? `${label}, ${i ? 'highest' : 'lowest'}` : label}
           aria-valuetext={tip?.(value)}
-          className="relative block after:absolute after:inset-[calc(50%-22px)]"
+          className="relative block rounded-full after:absolute after:inset-[calc(50%-22px)]"
         >
-          {handle ?? <span className="block size-24 rounded-full bg-white shadow-md" />}
+          {handle ?? <span className="floating block size-24 rounded-full" />}
           {tip && (
-            <Tip share={(value - min) / (max - min)} vertical={vertical}>
+            <Tip
+              share={(value - min) / (max - min)}
+              vertical={vertical}
+              rise={values.length > 1 ? 8 - 16 * i : 0}
+            >
               {tip(value)}
             </Tip>
           )}
@@ -129,16 +133,16 @@ function Handles({
   )
 }
 
-/** Near an end of the track it moves inwards, so that it stays on the screen. */
-function Tip({
-  share,
-  vertical,
-  children,
-}: {
+type TipProps = {
+  /** How far along the track: near an end the tip moves inwards, to stay on the screen. */
   share: number
   vertical: boolean
+  /** Pixels that keep two tips apart. */
+  rise: number
   children: ReactNode
-}) {
+}
+
+function Tip({ share, vertical, rise, children }: TipProps) {
   return (
     <span
       aria-hidden
@@ -146,7 +150,11 @@ function Tip({
     >
       <span
         className={`medium-14 rounded-6 bg-ink px-8 py-4 whitespace-nowrap text-white ${vertical ? 'order-1' : 'self-start'}`}
-        style={vertical ? undefined : { marginLeft: '50%', translate: `${-100 * share}%` }}
+        style={
+          vertical
+            ? { translate: `0 ${rise}px` }
+            : { marginLeft: '50%', translate: `${-100 * share}%` }
+        }
       >
         {children}
       </span>

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useId, useLayoutEffect, useRef } from 'react'
 import { useMovement, usePageOpen } from '../toolkit/ModulePages'
 import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
 
@@ -10,18 +10,25 @@ export function showTransparentBottomSheet<Result>(
   return navigator.push<Result>({ sheet: true, view: <SheetFrame>{sheet}</SheetFrame> })
 }
 
-/** A finger scrolls the sheet itself: pulled down to its end, it is dismissed. */
+/** A finger scrolls the sheet itself: pulled down to its end, it is dismissed. Its first heading names it. */
 function SheetFrame({ children }: { children: ReactNode }) {
   const page = usePage()
   const scroller = useRef<HTMLDivElement>(null)
   const isPulled = useRef(false)
+  const titleId = useId()
   const dismiss = () => page.dismiss()
   useMovement(scroller, { transform: 'translateY(100%)' }, usePageOpen())
   useLayoutEffect(() => {
     const sheet = scroller.current!
+    const nameSheet = () => {
+      const title = sheet.querySelector('h1, h2, h3')
+      if (title) sheet.setAttribute('aria-labelledby', (title.id ||= titleId))
+    }
+    nameSheet()
     if (!sheet.contains(document.activeElement)) sheet.focus()
     const keepInSight = new ResizeObserver(() => {
       sheet.scrollTop = sheet.scrollHeight
+      nameSheet() // what it shows may have come late
     })
     keepInSight.observe(sheet.lastElementChild!)
     return () => keepInSight.disconnect()
