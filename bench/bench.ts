@@ -13,6 +13,8 @@ import { simulatorSettings } from '../simulator/vitePlugin'
 const port = process.env.PORT ?? '4174'
 const address = `http://localhost:${port}`
 const RUNS = 5
+/** This one, and one like that of a cheap phone. */
+const PROCESSORS = [1, 6]
 
 export async function bench(): Promise<void> {
   const outDir = mkdtempSync(join(tmpdir(), 'bench-'))
@@ -45,43 +47,50 @@ async function printFeatures(browser: Browser) {
   console.log(`before any feature     ${`${kilobytesOf(start.scripts)} KB`.padStart(6)} of script`)
   await start.page.close()
   for (const { key } of features) {
-    const times: number[] = []
+    const times: string[] = []
     let size = 0
-    for (let run = 0; run < RUNS; run++) {
-      const { page, scripts } = await open(browser)
-      times.push(await timeToScreen(page, key))
-      size = kilobytesOf(scripts)
-      await page.close()
+    for (const slowdown of PROCESSORS) {
+      const runs: number[] = []
+      for (let run = 0; run < RUNS; run++) {
+        const { page, scripts } = await open(browser, slowdown)
+        runs.push(await timeToScreen(page, key))
+        size = kilobytesOf(scripts)
+        await page.close()
+      }
+      times.push(`${median(runs)} ms`)
     }
     console.log(
-      `${key.padEnd(22)} ${`${size} KB`.padStart(6)} of script, first screen after ${median(times)} ms`,
+      `${key.padEnd(22)} ${`${size} KB`.padStart(6)} of script, first screen after ${times.join(' / ')}`,
     )
   }
 }
 
 /** The same data on the live map and on a bare one, and the glide with many fences and a long path. */
 async function printLiveMap(browser: Browser) {
-  const times: Record<'truck' | 'live' | 'bare', number[]> = { truck: [], live: [], bare: [] }
-  for (let run = 0; run < RUNS; run++) {
-    const live = await open(browser)
-    const { truck, all } = await timeToMap(live.page)
-    times.truck.push(truck)
-    times.live.push(all)
-    await live.page.close()
-    times.bare.push(await timeBareMap(browser))
+  for (const slowdown of PROCESSORS) {
+    const times: Record<'truck' | 'live' | 'bare', number[]> = { truck: [], live: [], bare: [] }
+    for (let run = 0; run < RUNS; run++) {
+      const live = await open(browser, slowdown)
+      const { truck, all } = await timeToMap(live.page)
+      times.truck.push(truck)
+      times.live.push(all)
+      await live.page.close()
+      times.bare.push(await timeBareMap(browser, slowdown))
+    }
+    const [live, bare] = [median(times.live), median(times.bare)]
+    const processor = slowdown === 1 ? 'this processor' : `${slowdown} times slower`
+    console.log(`${processor.padEnd(22)} truck in sight after ${median(times.truck)} ms`)
+    console.log(
+      `${' '.repeat(22)} whole map after ${live} ms, a bare map after ${bare} ms (× ${(live / bare).toFixed(2)})`,
+    )
   }
-  const [live, bare] = [median(times.live), median(times.bare)]
-  console.log(`truck in sight         after ${median(times.truck)} ms`)
-  console.log(
-    `whole map drawn        after ${live} ms, a bare map after ${bare} ms (× ${(live / bare).toFixed(2)})`,
-  )
   console.log(`glide                  ${await framesOfGlide(browser)} frames a second`)
 }
 
 type Opened = { page: Page; scripts: Map<string, number> }
 
 /** The simulated host with the system loaded, and the compressed size of each script that it loads. */
-async function open(browser: Browser): Promise<Opened> {
+async function open(browser: Browser, slowdown = 1): Promise<Opened> {
   const page = await browser.newPage({ viewport: { width: 360, height: 640 } })
   const scripts = new Map<string, number>()
   page.on('response', async response => {
@@ -92,7 +101,13 @@ async function open(browser: Browser): Promise<Opened> {
   await page.goto(`${address}/bench/host.html`)
   await page.waitForFunction(() => window.host)
   await page.evaluate(() => window.host.routeTo('')) // answered once the system has started
+  await slowDown(page, slowdown)
   return { page, scripts }
+}
+
+async function slowDown(page: Page, rate: number) {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Emulation.setCPUThrottlingRate', { rate })
 }
 
 /** From the feature key until the module shows more than that it is loading. */
@@ -125,10 +140,11 @@ function timeToMap(page: Page) {
   })
 }
 
-async function timeBareMap(browser: Browser) {
+async function timeBareMap(browser: Browser, slowdown: number) {
   const session = Math.random().toString(36).slice(2)
   const page = await browser.newPage({ viewport: { width: 360, height: 640 } })
   await page.goto(`${address}/bench/bareMap.html`)
+  await slowDown(page, slowdown)
   const time = await page.evaluate(
     async ([services, token, style]) => {
       const start = performance.now()

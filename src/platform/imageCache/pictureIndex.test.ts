@@ -32,3 +32,11 @@ test('a picture is stale when its time is over, or when nothing is known of it',
   expect(index.use('a', 1000)).toBe('stale')
   expect(index.use('b', 0)).toBe('stale')
 })
+
+test('pictures from a time when the clock was ahead are stale, and leave first', () => {
+  index.add('a', 40, 9000, 8000)
+  index.add('b', 40, 9000, 8000)
+  expect(index.use('a', 5)).toBe('stale')
+  expect(index.add('c', 40, 100, 6)).toEqual(['b'])
+  expect(index.use('c', 7)).toBe('fresh')
+})

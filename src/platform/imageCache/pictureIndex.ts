@@ -16,6 +16,7 @@ export class PictureIndex {
 
   /** Takes a picture in and gives the addresses of those that leave for it. Times are epoch milliseconds. */
   add(address: string, size: number, freshUntil: number, now = Date.now()): string[] {
+    this.#distrustFuture(now)
     this.db.exec({
       sql: 'INSERT OR REPLACE INTO pictures VALUES (?, ?, ?, ?)',
       bind: [address, size, now, freshUntil],
@@ -25,6 +26,7 @@ export class PictureIndex {
 
   /** Notes that a picture was shown, and tells whether a new copy is due. */
   use(address: string, now = Date.now()): 'fresh' | 'stale' {
+    this.#distrustFuture(now)
     const freshUntil = this.db.selectValue(
       'UPDATE pictures SET last_use = ? WHERE address = ? RETURNING fresh_until',
       [now, address],
@@ -43,6 +45,12 @@ export class PictureIndex {
   /** Bytes of all pictures together. */
   get size(): number {
     return Number(this.db.selectValue('SELECT total(size) FROM pictures'))
+  }
+
+  /** Times that were noted while the phone's clock was ahead would keep a picture for ever. */
+  #distrustFuture(now: number) {
+    const sql = 'UPDATE pictures SET last_use = 0, fresh_until = 0 WHERE last_use > ?'
+    this.db.exec({ sql, bind: [now] })
   }
 
   /** Gives the addresses of the pictures that leave. */
