@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 
 type ChoiceChipsProps<Key extends string | number> = {
   /** The question, for screen readers. */
@@ -11,16 +11,25 @@ type ChoiceChipsProps<Key extends string | number> = {
   className?: string
 }
 
-/** One choice of several, side by side; a long row scrolls. */
+/** One choice of several, side by side; a long row scrolls, and shows the chosen one. */
 export function ChoiceChipRow<Key extends string | number>({
   className = '',
   ...choice
 }: ChoiceChipsProps<Key>) {
+  const row = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const chosen = row.current!.querySelector<HTMLElement>('[aria-pressed="true"]')
+    if (!chosen) return
+    const hidden = chosen.offsetLeft + chosen.offsetWidth - row.current!.clientWidth
+    row.current!.scrollLeft = Math.max(row.current!.scrollLeft, hidden)
+  }, [choice.selected])
   return (
-    <Chips
-      className={`no-scrollbar flex gap-8 overflow-x-auto whitespace-nowrap *:min-h-42 *:grow ${className}`}
-      {...choice}
-    />
+    <div ref={row} className={`no-scrollbar relative overflow-x-auto ${className}`}>
+      <Chips
+        className="flex w-max min-w-full gap-8 whitespace-nowrap *:min-h-42 *:grow"
+        {...choice}
+      />
+    </div>
   )
 }
 

@@ -59,24 +59,26 @@ function DateTimeRow({ label, moment, onPicked, hooks }: DateTimeRowProps) {
     )
   }
   return (
-    <div className="medium-14 flex items-center gap-12">
-      {label && <span className="w-70 shrink-0">{label}</span>}
-      <div className={box}>
-        {format(moment, 'dd MMM, yy')}
-        <CalendarDays size={16} aria-hidden />
+    <div className="medium-14 flex flex-wrap items-center gap-x-12 gap-y-4">
+      {label && <span className="w-70 shrink-0 max-[350px]:w-50">{label}</span>}
+      <div className="flex grow gap-12 whitespace-nowrap">
+        <div className={box}>
+          {format(moment, 'dd MMM, yy')}
+          <CalendarDays size={16} aria-hidden />
+        </div>
+        <button
+          type="button"
+          aria-label={`${label ?? ''} ${time}, edit time`.trim()}
+          className={box}
+          onClick={editTime}
+        >
+          {time}
+          <Clock size={16} aria-hidden />
+        </button>
       </div>
-      <button
-        type="button"
-        aria-label={`${label ?? ''} ${time}, edit time`.trim()}
-        className={box}
-        onClick={editTime}
-      >
-        {time}
-        <Clock size={16} aria-hidden />
-      </button>
     </div>
   )
 }
 
 const box =
-  'flex min-h-40 grow basis-0 items-center justify-between gap-8 rounded-4 border border-line px-12 text-left'
+  'flex min-h-40 grow basis-0 items-center justify-between gap-8 rounded-4 border border-line px-8 text-left'

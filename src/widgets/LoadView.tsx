@@ -7,17 +7,18 @@ type LoadViewProps = {
   onRetry?: () => void
   /** What loading failed with; it gives the words. */
   failure?: unknown
+  /** Said of a failure whose cause is not known. */
   message?: string
 }
 
 /** Stands in for what is loading, or what failed to load. */
-export function LoadView({ onRetry, failure, message = failureText(failure) }: LoadViewProps) {
+export function LoadView({ onRetry, failure, message }: LoadViewProps) {
   return (
     // Out of sight its spinner rests: turning there, it makes a long list stutter.
     <div className="flex h-full min-h-96 [content-visibility:auto] flex-col items-center justify-center gap-16 p-24 text-center">
       {onRetry ? (
         <>
-          <p className="medium-16">{message}</p>
+          <p className="medium-16">{failureText(failure, message)}</p>
           <AppButton.outlined label="Retry" onTap={onRetry} className="w-auto px-24" />
         </>
       ) : (
@@ -28,10 +29,9 @@ export function LoadView({ onRetry, failure, message = failureText(failure) }: L
 }
 
 /** Names the cause where it is known. */
-export function failureText(failure: unknown): string {
-  if (!(failure instanceof RestError) || failure.kind !== 'connection')
-    return 'Some error occurred!'
-  return navigator.onLine
+export function failureText(failure: unknown, otherwise = 'Some error occurred!'): string {
+  if (!navigator.onLine) return 'You are offline. Please check your internet connection.'
+  return failure instanceof RestError && failure.kind === 'connection'
     ? 'The service does not answer. Please try again.'
-    : 'You are offline. Please check your internet connection.'
+    : otherwise
 }
