@@ -31,6 +31,14 @@ export function formatCompactRupees(amount: number): string {
   return `₹ ${counts[unit]!.toLocaleString('en-IN')} ${rupeeUnits[unit]!.name}`
 }
 
+export const formatDistanceValue = (km: number | null): string => (km === null ? '-' : `${km}KM`)
+
+/** A speed as the services write it, such as "80.0"; nothing when it is no number. */
+export function formatSpeed(speed: string | null): string | null {
+  const kmph = Math.round(Number.parseFloat(speed ?? ''))
+  return Number.isNaN(kmph) ? null : `${kmph} kmph`
+}
+
 /** 1 truck, 2 trucks. */
 export const formatCount = (count: number, one: string, many = `${one}s`): string =>
   `${count} ${count === 1 ? one : many}`

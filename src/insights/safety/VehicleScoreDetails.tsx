@@ -1,4 +1,5 @@
 import { Fragment } from 'react'
+import { formatDistanceValue, formatSpeed } from '../../core/formats'
 import { InsetDivider } from '../../widgets/InsetDivider'
 import type { VehicleDriverScore } from '../api/driverScore'
 import corneringIcon from './assets/images/icon_cornering.svg'
@@ -9,7 +10,6 @@ import maxSpeedIcon from './assets/images/icon_max_speed.svg'
 import overspeedingIcon from './assets/images/icon_overspeeding.svg'
 import sparkIcon from './assets/images/icon_spark.svg'
 import timerIcon from './assets/images/icon_timer.svg'
-import { formatDistanceValue } from './formatDistanceValue'
 import { SafetyScoreGauge } from './SafetyScoreGauge'
 import { safetyZone } from './safetyZones'
 
@@ -72,7 +72,11 @@ export function VehicleScoreDetails({ score }: { score: VehicleDriverScore }) {
           value={formatDistanceValue(score.total_distance)}
         />
         <SafetyScoreCard icon={timerIcon} title="Duration" value={score.total_running_time} />
-        <SafetyScoreCard icon={maxSpeedIcon} title="Max Speed" value={speedText(score.max_speed)} />
+        <SafetyScoreCard
+          icon={maxSpeedIcon}
+          title="Max Speed"
+          value={formatSpeed(score.max_speed)}
+        />
         <SafetyScoreCard icon={sparkIcon} title="Idling" value={score.total_idle_time} />
       </dl>
     </div>
@@ -110,9 +114,4 @@ function SafetyScoreCard(card: { icon: string; title: string; value: string | nu
       <dd className="medium-14">{card.value ?? '-'}</dd>
     </div>
   )
-}
-
-function speedText(speed: string | null): string | null {
-  const kmph = Math.round(Number.parseFloat(speed ?? ''))
-  return Number.isNaN(kmph) ? null : `${kmph} kmph`
 }

@@ -1,1 +1,0 @@
-export const formatDistanceValue = (km: number | null) => (km === null ? '-' : `${km}KM`)
