@@ -1,4 +1,4 @@
-import { type ReactNode, StrictMode } from 'react'
+import { createContext, type ReactNode, StrictMode } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
 import { showPresses } from './pressed'
@@ -6,11 +6,11 @@ import { showPresses } from './pressed'
 /** Prepares a module and gives its first view. The navigator has no pages until then. */
 export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
 
-type Surroundings = {
-  leave: () => void
-  waiting: ReactNode
-  failed: (retry: () => void) => ReactNode
-}
+/** What stands in for a view whose script is still to come, or didn't. */
+type StandIns = { waiting: ReactNode; failed: (retry: () => void) => ReactNode }
+export const StandInContext = createContext<StandIns>({ waiting: null, failed: () => null })
+
+type Surroundings = StandIns & { leave: () => void }
 
 /** Shows one module at a time. A new start takes down the module before it, shown or still starting. */
 export class ModuleHost {
@@ -36,7 +36,9 @@ export class ModuleHost {
     const show = (view: ReactNode) => {
       root.render(
         <StrictMode>
-          <NavigatorContext value={navigator}>{view}</NavigatorContext>
+          <StandInContext value={this.surroundings}>
+            <NavigatorContext value={navigator}>{view}</NavigatorContext>
+          </StandInContext>
         </StrictMode>,
       )
     }

@@ -2,6 +2,7 @@
 import { act, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { lateScreen } from './lateScreen'
 import { ModulePages } from './ModulePages'
 import { ModuleHost } from './moduleHost'
 import { Navigator, NavigatorContext, useBackKey, useNavigator, useOnTop } from './navigator'
@@ -215,4 +216,29 @@ test('what belongs to an opening runs once, although development mounts twice', 
   expect([opened.mock.calls.length, closed.mock.calls.length]).toEqual([1, 0])
   await act(() => root.render(null))
   expect([opened.mock.calls.length, closed.mock.calls.length]).toEqual([1, 1])
+})
+
+test('a late screen can be tried again when its script does not come', async () => {
+  const load = vi.fn(
+    async () =>
+      ({ id }: { id: number }) =>
+        `party ${id}`,
+  )
+  load.mockRejectedValueOnce(new Error('offline'))
+  const Party = lateScreen(load)
+  const element = document.createElement('div')
+  const failed = (retry: () => void) => (
+    <button type="button" onClick={retry}>
+      Retry
+    </button>
+  )
+  const host = new ModuleHost(element, { leave, waiting: 'loading', failed })
+  await act(() => host.open(async () => <ModulePages first={{ view: <Party id={7} /> }} />))
+  expect(element.textContent).toBe('Retry')
+  await act(async () => element.querySelector('button')!.click())
+  expect(element.textContent).toBe('party 7')
+  await act(() => host.open(async () => <ModulePages first={{ view: <Party id={8} /> }} />))
+  expect(element.textContent).toBe('party 8')
+  expect(load).toHaveBeenCalledTimes(2)
+  await act(async () => host.close())
 })

@@ -1,19 +1,25 @@
-import { addWeeks, format, parse, startOfWeek, subDays } from 'date-fns'
-
-const DAY = 'dd-MM-yyyy'
+import { addWeeks, startOfWeek, subDays } from 'date-fns'
 
 /** Days travel as texts: "06-05-2024". A week runs from Monday to Sunday. */
 export const SafetyWeekDates = {
   /** Today, when it is a Sunday. */
   lastSunday: () => startOfWeek(new Date(), { weekStartsOn: 0 }),
-  defaultWeekEnd: () => format(SafetyWeekDates.lastSunday(), DAY),
-  defaultWeekStart: () => format(subDays(SafetyWeekDates.lastSunday(), 6), DAY),
-  nextWeek: (day: string) => format(addWeeks(dateOf(day), 1), DAY),
-  previousWeek: (day: string) => format(addWeeks(dateOf(day), -1), DAY),
-  dayMonthLabel: (day: string) => format(dateOf(day), 'd MMM'),
+  defaultWeekEnd: () => dayOf(SafetyWeekDates.lastSunday()),
+  defaultWeekStart: () => dayOf(subDays(SafetyWeekDates.lastSunday(), 6)),
+  nextWeek: (day: string) => dayOf(addWeeks(dateOf(day), 1)),
+  previousWeek: (day: string) => dayOf(addWeeks(dateOf(day), -1)),
+  dayMonthLabel(day: string) {
+    const date = dateOf(day)
+    return `${date.getDate()} ${date.toLocaleDateString('en-US', { month: 'short' })}`
+  },
 }
 
-const dateOf = (day: string) => parse(day, DAY, new Date())
+const dayOf = (date: Date) => date.toLocaleDateString('en-GB').replaceAll('/', '-')
+
+function dateOf(day: string): Date {
+  const [date, month, year] = day.split('-').map(Number)
+  return new Date(year!, month! - 1, date)
+}
 
 /** The week that is shown. The deviation counts weeks from the default week: 0 down to -6. */
 export type SafetyWeek = { fromTime: string; toTime: string; buttonPressedDeviation: number }
