@@ -142,5 +142,6 @@ test('what nobody caught is reported, without secrets', async ({ page }) => {
     expect(reports.map(({ fatal }) => fatal).sort()).toEqual([false, true])
     expect(JSON.stringify(reports)).not.toContain('opensesame')
     expect(JSON.stringify(reports)).toContain('"infer_ip":"never"')
+    expect(JSON.stringify(reports)).toContain('"lineno":')
   }).toPass()
 })
