@@ -55,6 +55,8 @@ test('suggestions belong to the latest text', async ({ page }) => {
   await expect(field).toBeFocused()
   await page.waitForTimeout(400) // longer than typing rests before a search
   await expect(suggestions).toHaveCount(0)
+  for (let i = 0; i < 3; i++) await field.press('Backspace')
+  await expect(suggestions).toHaveText(['Nagpur'])
   await page.getByRole('button', { name: 'Clear' }).click()
   await expect(field).toHaveValue('')
 })

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, type Ref, useLayoutEffect, useRef } from 'react'
 
 type ChoiceChipsProps<Key extends string | number> = {
   /** The question, for screen readers. */
@@ -24,12 +24,11 @@ export function ChoiceChipRow<Key extends string | number>({
     row.current!.scrollLeft = Math.max(row.current!.scrollLeft, hidden)
   }, [choice.selected])
   return (
-    <div ref={row} className={`no-scrollbar relative overflow-x-auto ${className}`}>
-      <Chips
-        className="flex w-max min-w-full gap-8 whitespace-nowrap *:min-h-42 *:grow"
-        {...choice}
-      />
-    </div>
+    <Chips
+      row={row}
+      className={`no-scrollbar relative flex gap-8 overflow-x-auto whitespace-nowrap *:min-h-42 *:grow ${className}`}
+      {...choice}
+    />
   )
 }
 
@@ -55,9 +54,10 @@ function Chips<Key extends string | number>({
   selected,
   onSelect,
   className,
-}: ChoiceChipsProps<Key>) {
+  row,
+}: ChoiceChipsProps<Key> & { row?: Ref<HTMLDivElement> }) {
   return (
-    <div role="group" aria-label={label} className={className}>
+    <div ref={row} role="group" aria-label={label} className={className}>
       {options.map(option => (
         <button
           key={option.key}

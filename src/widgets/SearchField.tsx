@@ -3,7 +3,7 @@ import { type ReactNode, useRef } from 'react'
 import { FilteredInput, type FilteredInputProps } from './FilteredInput'
 import { useDebounced } from './useDebounced'
 
-type SearchFieldProps = Omit<FilteredInputProps, 'trailing' | 'lines' | 'onChanged'> & {
+type SearchFieldProps = Omit<FilteredInputProps, 'ref' | 'trailing' | 'lines' | 'onChanged'> & {
   onChanged: (text: string) => void
   /** Hears the latest text once typing rests, and "" at once when there is nothing to search. */
   onSearch?: (text: string) => void
@@ -22,17 +22,20 @@ export function SearchField({
   ...field
 }: SearchFieldProps) {
   const input = useRef<HTMLInputElement>(null)
-  const searched = useRef('')
+  const isSearching = useRef(false)
   const search = (text: string) => {
-    if (text === searched.current) return
-    searched.current = text
+    if (!text && !isSearching.current) return
+    isSearching.current = text !== ''
     onSearch?.(text)
   }
-  const searchAtRest = useDebounced((text: string) => text === value && search(text), quietMs)
+  const isLongEnough = (text: string) => text.trim().length >= minLength
+  const searchAtRest = useDebounced((text: string) => {
+    if (text === value && isLongEnough(text)) search(text) // unless a suggestion was picked
+  }, quietMs)
   const change = (text: string) => {
     onChanged(text)
-    if (text.trim().length < minLength) search('')
-    searchAtRest(text.trim().length < minLength ? '' : text)
+    if (!isLongEnough(text)) search('')
+    searchAtRest(text)
   }
   return (
     <FilteredInput
@@ -48,6 +51,7 @@ export function SearchField({
           <button
             type="button"
             aria-label="Clear"
+            className="app-button-small"
             onClick={() => {
               change('')
               input.current!.focus()
