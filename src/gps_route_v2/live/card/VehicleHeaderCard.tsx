@@ -80,16 +80,16 @@ function VehicleTitle() {
       <div className="flex flex-wrap items-center gap-x-8">
         <h1 className="medium-16 wrap-anywhere">{launchContext().vNo}</h1>
         {isKnown && live.currentLocation.mode !== 'NO_INFO' && (
-          <>
+          <span className="flex gap-8">
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />
             <GaugeIcon picture={signal} label="Signal" percent={percentOf(gsm)} />
-          </>
+          </span>
         )}
       </div>
       <p className="regular-12 text-muted">{latLngDTO?.displayTime}</p>
       {live.isIncomplete && (
         <p role="status" className="regular-12 text-alert">
-          Some error occurred! Trying again…
+          {navigator.onLine ? 'Some error occurred!' : 'You are offline.'} Trying again…
         </p>
       )}
     </div>

@@ -67,7 +67,8 @@ function ShareLiveLocationSheet() {
       <div className="flex flex-col gap-12 px-16 py-12">
         <h2 className="medium-18 text-center">Share truck live location</h2>
         {position && (
-          <div className="relative mx-8 h-262 overflow-hidden rounded-[16px] bg-white">
+          // On a small phone it leaves the choices below in sight.
+          <div className="relative mx-8 h-262 max-h-[calc(100dvh-378px)] min-h-120 overflow-hidden rounded-[16px] bg-white">
             <TruckPreview position={position} onCreated={created => (map.current = created)} />
           </div>
         )}
