@@ -8,6 +8,7 @@ import { AppBar } from '../../src/widgets/AppBar'
 import { AppButton } from '../../src/widgets/AppButton'
 import { ChoiceChipRow, ChoiceChipWrap, ChoiceGrid } from '../../src/widgets/ChoiceChips'
 import { CheckboxRow, RadioGroup, RadioRow } from '../../src/widgets/choiceRows'
+import { EmptyView } from '../../src/widgets/EmptyView'
 import { PageFrame } from '../../src/widgets/PageFrame'
 import { PhoneNumberField } from '../../src/widgets/PhoneNumberField'
 import { PullToRefresh } from '../../src/widgets/PullToRefresh'
@@ -172,7 +173,9 @@ function Typed() {
   const [phone, setPhone] = useState('')
   const [place, setPlace] = useState('')
   const [found, setFound] = useState<string[]>([])
+  const [searched, setSearched] = useState('')
   const search = (text: string) => {
+    setSearched(text)
     setFound(text ? places.filter(name => name.toLowerCase().includes(text.toLowerCase())) : [])
   }
   return (
@@ -192,8 +195,14 @@ function Typed() {
           onPick={name => {
             setPlace(name)
             setFound([])
+            setSearched('')
           }}
         />
+        {searched && found.length === 0 && (
+          <EmptyView title="No such city" text="Please check the letters, or choose on the map.">
+            <AppButton.outlined label="Map" className="px-24" />
+          </EmptyView>
+        )}
       </div>
       <output>{`${phone}, ${place}`}</output>
     </>

@@ -15,7 +15,7 @@ export function EmptyView({ picture, title, text, children }: EmptyViewProps) {
     <div className="flex min-h-full flex-col items-center justify-center gap-8 p-24 text-center">
       {picture && <img src={picture} alt="" className="size-100" />}
       <p className="semiBold-16">{title}</p>
-      {text && <p className="regular-14 max-w-264 text-dim">{text}</p>}
+      {text && <p className="regular-14 max-w-264 text-balance text-dim">{text}</p>}
       {children && <div className="mt-4">{children}</div>}
     </div>
   )

@@ -18,7 +18,7 @@ export function LoadView({ onRetry, failure, message }: LoadViewProps) {
     <div className="flex h-full min-h-96 [content-visibility:auto] flex-col items-center justify-center gap-16 p-24 text-center">
       {onRetry ? (
         <>
-          <p className="medium-16">{failureText(failure, message)}</p>
+          <p className="medium-16 text-balance">{failureText(failure, message)}</p>
           <AppButton.outlined label="Retry" onTap={onRetry} className="w-auto px-24" />
         </>
       ) : (
