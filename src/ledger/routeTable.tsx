@@ -1,11 +1,18 @@
 import type { RouteTable } from '../toolkit/navigator'
 import { routeTable } from '../toolkit/routes'
+import { AppBar } from '../widgets/AppBar'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
-import { UnbuiltPage } from '../widgets/UnbuiltPage'
+import { PageFrame } from '../widgets/PageFrame'
 import { AddEntryScreen } from './entries/AddEntryScreen'
 import { EntrySavedScreen } from './entries/EntrySavedScreen'
 import { ExpenseEntryScreen } from './entries/ExpenseEntryScreen'
 import { ExpenseSummaryPage } from './entries/ExpenseSummaryPage'
+import { AddPartyScreen } from './parties/AddPartyScreen'
+import { PartyLedgerScreen } from './parties/PartyLedgerScreen'
+import { PartyListScreen } from './parties/PartyListScreen'
+import { PaymentReceivedPage } from './parties/PaymentReceivedPage'
+import { SettleAmountScreen } from './parties/SettleAmountScreen'
+import { SinglePartyPendingScreen } from './parties/SinglePartyPendingScreen'
 import { type LedgerRoutes, routePrefix } from './routes'
 
 const pages = routeTable<LedgerRoutes>(
@@ -14,12 +21,16 @@ const pages = routeTable<LedgerRoutes>(
     entry_screen: edited => <AddEntryScreen {...edited} />,
     expense_entry_screen: proposal => <ExpenseEntryScreen {...proposal} />,
     entry_saved_screen: () => <EntrySavedScreen />,
-    add_party_screen: () => <UnbuiltPage />,
-    existing_party_home_screen: () => <UnbuiltPage />,
-    single_party_pending_screen: () => <UnbuiltPage />,
-    ledger_screen: () => <UnbuiltPage />,
-    payment_received_screen: () => <UnbuiltPage />,
-    settle_amount_screen: () => <UnbuiltPage />,
+    add_party_screen: () => <AddPartyScreen />,
+    existing_party_home_screen: () => (
+      <PageFrame appBar={<AppBar title="Party Khata" />}>
+        <PartyListScreen />
+      </PageFrame>
+    ),
+    single_party_pending_screen: party => <SinglePartyPendingScreen {...party} />,
+    ledger_screen: party => <PartyLedgerScreen {...party} />,
+    payment_received_screen: party => <PaymentReceivedPage {...party} />,
+    settle_amount_screen: args => <SettleAmountScreen {...args} />,
   },
   buildUndefinedRoutePage,
   routePrefix,

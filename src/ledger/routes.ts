@@ -7,6 +7,9 @@ export type EditedEntry = {
   shown?: { date?: Date; vehicle?: LedgerVehicle }
 }
 
+/** A party that the owner has picked or added. */
+export type PartyChoice = { id: string; name: string }
+
 /** A party as its own screens open. */
 export type PartyArgs = {
   partyId: number
@@ -22,6 +25,9 @@ export type SettleArgs = { totalPendingAmount: number } & (
   | { kind: 'payment'; partyId: number; paymentId: number; date: string | null; amount: number }
 )
 
+/** How the settle screen ends once the owner has saved something there, or deletes its payment. */
+export type SettleOutcome = { deletion?: Promise<unknown> }
+
 export type LedgerRoutes = {
   home_page: undefined
   /** Without an entry it takes a new one. */
@@ -29,12 +35,13 @@ export type LedgerRoutes = {
   /** `onAdded` hears that the proposal has become an entry. */
   expense_entry_screen: { entry: LedgerEntry; onAdded: () => void }
   entry_saved_screen: undefined
-  /** Closes with the new party. */
+  /** Closes with the new party, a `PartyChoice`. */
   add_party_screen: undefined
   existing_party_home_screen: undefined
   single_party_pending_screen: PartyArgs
   ledger_screen: PartyArgs
   payment_received_screen: { partyId: number; totalPendingAmount: number }
+  /** Closes with a `SettleOutcome`. */
   settle_amount_screen: SettleArgs
 }
 

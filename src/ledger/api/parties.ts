@@ -1,5 +1,4 @@
 import * as z from 'zod/mini'
-import { RestError } from '../../core/rest/apiResult'
 import { del, get, path, post } from '../../core/rest/endpoints'
 import { list, nested, real, text, whole } from '../../core/rest/kinds'
 import { changeBook } from '../bookChanges'
@@ -143,11 +142,9 @@ export const ReminderApi = {
 
 export const LedgerDownloadApi = {
   /** The address of the party's ledger. Who has it needs no other right. */
-  async fetchDownloadLink(partyId: number, closed: AbortSignal): Promise<URL> {
+  async fetchDownloadLink(partyId: number, closed: AbortSignal): Promise<string> {
     const answer = z.object({ downloadLink: z.string() })
     const call = get(`${BOOK}/fetch-ledger`, answer, { query: { partyId }, hasSecretAnswer: true })
-    const link = new URL((await askParties(call, closed)).downloadLink)
-    if (!/^https?:$/.test(link.protocol)) throw new RestError('notJson', 'No web address')
-    return link
+    return (await askParties(call, closed)).downloadLink
   },
 }

@@ -10,6 +10,7 @@ import { AmountBox, EntryDateLine } from './EntryFields'
 import { EntryKind } from './EntryKind'
 import { ExpenseTypes } from './ExpenseTypes'
 import { draftOf, newDraft, pendingAmount, shownAmount } from './entryDraft'
+import { KeptParty, PartyDetailsController, PartyField } from './PartyField'
 import { SaveBar } from './SaveBar'
 import { AdvancePayment, TripLocation } from './TripSection'
 import { TransactionController } from './transactionController'
@@ -23,6 +24,7 @@ export const AddEntryScreen = (args: Partial<EditedEntry>) => (
     holders={[
       [TransactionController, () => new TransactionController()],
       [EditValidateController, () => new EditValidateController()],
+      [PartyDetailsController, () => new PartyDetailsController()],
     ]}
   >
     <EntryPage {...args} />
@@ -96,6 +98,7 @@ function EntryPage({ entry, shown }: Partial<EditedEntry>) {
               onTap={() => setActive('adv')}
               onTyped={advance => onTyped('adv', { advance })}
             />
+            {entry ? <KeptParty id={entry.trip?.partyId ?? null} /> : <PartyField form={form} />}
           </>
         )}
         <VehicleChooser

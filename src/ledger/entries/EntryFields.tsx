@@ -4,6 +4,7 @@ import { type ReactNode, useId } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { AmountInput } from '../AmountInput'
 import { pickDate } from '../calendar/SetDateScreen'
+import { FieldMessage } from '../FieldMessage'
 import { LedgerEvents } from '../ledgerAnalytics'
 import type { EntryForm } from './useEntryForm'
 
@@ -79,9 +80,3 @@ export function AmountBox(box: AmountBoxProps) {
     </div>
   )
 }
-
-export const FieldMessage = ({ children }: { children: ReactNode }) => (
-  <p role="alert" className="regular-12 mt-4 text-right text-[#ca2118]">
-    {children}
-  </p>
-)

@@ -6,9 +6,9 @@ import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { Tabs } from '../../widgets/Tabs'
-import { UnbuiltPage } from '../../widgets/UnbuiltPage'
 import { pickDateRange } from '../calendar/SetDateScreen'
 import { LedgerEvents } from '../ledgerAnalytics'
+import { PartyListScreen } from '../parties/PartyListScreen'
 import { OwnLedger } from './OwnLedger'
 import { PossibleTransactionsController, useProposals } from './PossibleTransactionCarousel'
 import { rangeLabel } from './rangeNames'
@@ -68,7 +68,7 @@ function Summary() {
     >
       <div className="flex h-full flex-col">
         <Tabs label="Khata" tabs={tabs} selected={tab} onSelect={setTab} className="medium-16">
-          {tab === 'own' ? <OwnLedger ledger={ledger} /> : <UnbuiltPage />}
+          {tab === 'own' ? <OwnLedger ledger={ledger} /> : <PartyListScreen />}
         </Tabs>
       </div>
     </PageFrame>

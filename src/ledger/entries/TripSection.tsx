@@ -1,8 +1,8 @@
 import { useId } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
 import { AmountInput } from '../AmountInput'
+import { FieldMessage } from '../FieldMessage'
 import { LedgerEvents } from '../ledgerAnalytics'
-import { FieldMessage } from './EntryFields'
 import { PlaceSearchField } from './PlaceSearchField'
 import type { EntryForm } from './useEntryForm'
 

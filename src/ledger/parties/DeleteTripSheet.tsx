@@ -1,0 +1,61 @@
+import { CircleAlert } from 'lucide-react'
+import { usePage } from '../../toolkit/navigator'
+import { saves } from '../../toolkit/requestHolder'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { failureText } from '../../widgets/LoadView'
+import { Spinner } from '../../widgets/Spinner'
+import { showSnackBar } from '../../widgets/snackBar'
+import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
+import { DeleteTripApi, type TripDeletionSummary } from '../api/parties'
+import { PaymentReceivedCard } from './PaymentReceivedCard'
+
+class DeleteTripController extends saves('DeleteTrip', 'TripDeleted', DeleteTripApi.deleteTrip) {}
+
+type DeleteTripSheetProps = { summary: TripDeletionSummary; tripId: number }
+
+/** What would go with a trip, and the last word before it does. */
+export const DeleteTripSheet = (trip: DeleteTripSheetProps) => (
+  <Provide holders={[[DeleteTripController, () => new DeleteTripController()]]}>
+    <Deletion {...trip} />
+  </Provide>
+)
+
+function Deletion({ summary, tripId }: DeleteTripSheetProps) {
+  const { title, subtitle, payments } = summary
+  const page = usePage()
+  const controller = useHolder(DeleteTripController)
+  const state = useHolderState(controller)
+  const deleteTrip = () => controller.send(tripId)
+  useHolderListener(controller, next => {
+    if (next.kind === 'TripDeleted') page.close()
+    if (next.kind === 'DeleteTripFailed') showSnackBar(failureText(next.error))
+  })
+  return (
+    <div className="flex flex-col gap-12 p-16">
+      <h2 className="medium-16 flex items-center gap-8">
+        {title === 'This trip cannot be deleted !' && <CircleAlert size={20} aria-hidden />}
+        {title}
+      </h2>
+      {subtitle !== null && (
+        <p className="medium-14 rounded-6 bg-[#ffe6eb] p-12 text-danger">{subtitle}</p>
+      )}
+      {title !== 'Delete this trip and it’s received payments?' && payments.length > 0 && (
+        <div className="flex max-h-[min(350px,45dvh)] flex-col gap-8 overflow-y-auto">
+          {payments.map((payment, i) => (
+            <PaymentReceivedCard key={String(i)} payment={payment} />
+          ))}
+        </div>
+      )}
+      {state.kind === 'DeleteTripLoading' || state.kind === 'TripDeleted' ? (
+        <Spinner className="mx-auto size-48 text-brand" />
+      ) : subtitle === null ? (
+        <div className="flex gap-12">
+          <SecondaryActionButton label="No, Cancel" onTap={() => page.close()} />
+          <PrimaryActionButton label="Yes, Delete" onTap={deleteTrip} />
+        </div>
+      ) : (
+        <PrimaryActionButton label="Delete trip & payments" onTap={deleteTrip} />
+      )}
+    </div>
+  )
+}

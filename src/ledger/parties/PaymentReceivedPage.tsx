@@ -1,0 +1,73 @@
+import { IndianRupee } from 'lucide-react'
+import { ApiPagedList } from '../../widgets/ApiPagedList'
+import { AppBar } from '../../widgets/AppBar'
+import { failureText } from '../../widgets/LoadView'
+import { PageFrame } from '../../widgets/PageFrame'
+import { pageOf, usePagingController } from '../../widgets/pagingController'
+import { showSnackBar } from '../../widgets/snackBar'
+import { PrimaryActionButton } from '../actionButtons'
+import { fetchPaymentsReceived, type ReceivedPayment } from '../api/payments'
+import { useBookChanges } from '../bookChanges'
+import { type LedgerRoutes, type SettleOutcome, useLedgerRoutes } from '../routes'
+import { ReceivedPaymentRow } from './partyRows'
+
+type PartyPayments = LedgerRoutes['payment_received_screen']
+
+/** What came in from a party. */
+export function PaymentReceivedPage({ partyId, totalPendingAmount }: PartyPayments) {
+  const { open } = useLedgerRoutes()
+  const payments = usePagingController(
+    async (page, closed) => pageOf(await fetchPaymentsReceived(partyId, page, closed)),
+    ({ paymentId }) => paymentId,
+  )
+  useBookChanges(() => void payments.refresh())
+
+  /** A payment that is being deleted leaves at once, and is back if that fails. */
+  async function edit({ paymentId, date, amount }: ReceivedPayment) {
+    const id = paymentId ?? 0
+    const payment = { partyId, paymentId: id, date, amount: amount ?? 0, totalPendingAmount }
+    const outcome = await open<'settle_amount_screen', SettleOutcome>('settle_amount_screen', {
+      kind: 'payment',
+      ...payment,
+    }).result
+    if (!outcome?.deletion) return
+    payments.remove(id, outcome.deletion).catch(error => {
+      showSnackBar(`The payment could not be deleted. ${failureText(error)}`)
+    })
+  }
+  return (
+    <PageFrame appBar={<AppBar title="Payment Received" />}>
+      <ApiPagedList
+        controller={payments}
+        empty={<NoPaymentsView partyId={partyId} totalPendingAmount={totalPendingAmount} />}
+        row={payment => <ReceivedPaymentRow payment={payment} onTap={() => void edit(payment)} />}
+      />
+    </PageFrame>
+  )
+}
+
+function NoPaymentsView({ partyId, totalPendingAmount }: PartyPayments) {
+  const { open } = useLedgerRoutes()
+  return (
+    <div className="flex flex-col items-center gap-12 p-24 pt-60 text-center">
+      <span className="flex size-100 items-center justify-center rounded-full bg-line text-muted">
+        <IndianRupee size={48} strokeWidth={1.5} aria-hidden />
+      </span>
+      <p className="bold-18">
+        Uh Oh!
+        <br />
+        No payments received
+      </p>
+      <hr className="w-full max-w-280 border-line" />
+      <p className="regular-14">All your settled amounts will be reflected here</p>
+      {partyId !== 0 && (
+        <PrimaryActionButton
+          label="Settle Amount"
+          onTap={() =>
+            void open('settle_amount_screen', { kind: 'party', partyId, totalPendingAmount })
+          }
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,157 @@
+import { format, isValid, parseISO } from 'date-fns'
+import { CalendarDays, Trash2 } from 'lucide-react'
+import { useId, useState } from 'react'
+import { formatAmountWithCommas } from '../../core/formats'
+import { useNavigator, usePage } from '../../toolkit/navigator'
+import { Provide } from '../../toolkit/scope'
+import { AppBar } from '../../widgets/AppBar'
+import { FilteredInput } from '../../widgets/FilteredInput'
+import { PageFrame } from '../../widgets/PageFrame'
+import { AmountInput } from '../AmountInput'
+import { DeletePaymentApi } from '../api/payments'
+import { pickDate } from '../calendar/SetDateScreen'
+import { FieldMessage } from '../FieldMessage'
+import type { SettleArgs, SettleOutcome } from '../routes'
+import { showConfirmActionSheet } from './ConfirmActionSheet'
+import { SettleBar } from './SettleBar'
+import { SettledTrips, useSettlementPreview } from './SettledTrips'
+import {
+  EditPaymentController,
+  PartySettleController,
+  SettlementPreviewController,
+  TripSettleController,
+} from './settleControllers'
+
+/** Takes down money that came in, or corrects it. Closes with true once that is saved. */
+export const SettleAmountScreen = (args: SettleArgs) => (
+  <Provide
+    holders={[
+      [SettlementPreviewController, () => new SettlementPreviewController()],
+      [PartySettleController, () => new PartySettleController()],
+      [TripSettleController, () => new TripSettleController()],
+      [EditPaymentController, () => new EditPaymentController()],
+    ]}
+  >
+    <SettleAmountForm args={args} />
+  </Provide>
+)
+
+function SettleAmountForm({ args }: { args: SettleArgs }) {
+  const id = useId()
+  const offered = args.kind === 'payment' ? args.amount : args.totalPendingAmount
+  const [typed, setTyped] = useState<string>()
+  const [date, setDate] = useState(() => dayOf(args.kind === 'payment' ? args.date : null))
+  const [remark, setRemark] = useState('')
+  const amount = typed === undefined ? offered : amountOf(typed, offered)
+  const preview = useSettlementPreview(args, amount)
+
+  const isTooMuch = args.kind !== 'payment' && amount > offered
+  const isRefused = preview.kind === 'SettlementPreviewLoaded' && preview.data.success === false
+  const message =
+    amount > 0 && (isTooMuch || isRefused)
+      ? (isRefused && preview.data.message) || 'Settled amount cannot be more than pending amount'
+      : undefined
+  /** A payment may lie on trips that owe nothing else: only the service knows how much it can be. */
+  const isUnchecked = args.kind === 'payment' && !/(Loaded|Failed)$/.test(preview.kind)
+  const settlement = { date: format(date, 'yyyy-MM-dd'), amount, remark }
+  const shown = typed ?? formatAmountWithCommas(offered)
+  return (
+    <PageFrame
+      appBar={
+        <AppBar title={args.kind === 'payment' && 'Edit Payment'}>
+          {args.kind === 'payment' && <DeletePayment payment={args} />}
+        </AppBar>
+      }
+      footer={
+        <SettleBar
+          args={args}
+          settlement={settlement}
+          shown={shown}
+          isForbidden={!amount || !!message || isUnchecked}
+        />
+      }
+    >
+      <div className="flex flex-col gap-8 px-16 pb-24">
+        <h1 className="medium-20">Settle Amount</h1>
+        <label htmlFor={`${id}amount`} className="medium-14">
+          Enter amount you received
+        </label>
+        <AmountInput
+          id={`${id}amount`}
+          aria-invalid={!!message}
+          maxLength={10}
+          value={shown}
+          className="medium-20 border-outline"
+          onChanged={setTyped}
+        />
+        {message && <FieldMessage>{message}</FieldMessage>}
+        <PaymentDate date={date} onPicked={setDate} />
+        {amount > 0 && <SettledTrips preview={preview} hasHeading={!isTooMuch} />}
+        <label htmlFor={`${id}remark`} className="medium-14 mt-8">
+          Remarks (Optional)
+        </label>
+        <FilteredInput
+          id={`${id}remark`}
+          placeholder="Type your comment..."
+          maxLength={30}
+          lines={2}
+          value={remark}
+          className="border-outline"
+          onChanged={setRemark}
+        />
+      </div>
+    </PageFrame>
+  )
+}
+
+/** The whole rupees of what is offered mean all of it, with its paise. */
+const amountOf = (typed: string, offered: number) =>
+  typed === String(Math.round(offered)) ? offered : Number(typed)
+
+const dayOf = (text: string | null) => {
+  const day = parseISO(text ?? '')
+  return isValid(day) ? day : new Date()
+}
+
+function PaymentDate({ date, onPicked }: { date: Date; onPicked: (date: Date) => void }) {
+  const navigator = useNavigator()
+  async function change() {
+    const picked = await pickDate(navigator, date)
+    if (picked) onPicked(picked)
+  }
+  return (
+    <>
+      <p className="medium-14 mt-8">Select payment date</p>
+      <button
+        type="button"
+        className="medium-14 flex min-h-48 items-center gap-12 rounded-4 border border-outline px-16 text-left"
+        onClick={change}
+      >
+        <CalendarDays size={20} className="text-muted" aria-hidden />
+        {format(date, 'dd - MMMM - yyyy')}
+      </button>
+    </>
+  )
+}
+
+function DeletePayment({ payment }: { payment: { partyId: number; paymentId: number } }) {
+  const navigator = useNavigator()
+  const page = usePage<SettleOutcome>()
+  async function confirm() {
+    const question = 'Are you sure, you want to delete this payment?'
+    if (!(await showConfirmActionSheet(navigator, question))) return
+    page.close({
+      deletion: DeletePaymentApi.deletePayment(payment.paymentId, payment.partyId === 0),
+    })
+  }
+  return (
+    <button
+      type="button"
+      className="medium-14 flex min-h-44 items-center gap-4 px-12 text-danger"
+      onClick={confirm}
+    >
+      <Trash2 size={18} aria-hidden />
+      Delete
+    </button>
+  )
+}

@@ -1,0 +1,79 @@
+import { realText } from '../../core/rest/kinds'
+import { usePage } from '../../toolkit/navigator'
+import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import type { StateHolder } from '../../toolkit/stateHolder'
+import { failureText } from '../../widgets/LoadView'
+import { Spinner } from '../../widgets/Spinner'
+import { showSnackBar } from '../../widgets/snackBar'
+import { PrimaryActionButton } from '../actionButtons'
+import type { Settlement } from '../api/payments'
+import type { SettleArgs, SettleOutcome } from '../routes'
+import { SavingGuard } from '../SavingGuard'
+import {
+  EditPaymentController,
+  PartySettleController,
+  TripSettleController,
+} from './settleControllers'
+
+type SettleBarProps = {
+  args: SettleArgs
+  settlement: Settlement
+  /** The amount as its field shows it. */
+  shown: string
+  isForbidden: boolean
+}
+
+export function SettleBar({ args, settlement, shown, isForbidden }: SettleBarProps) {
+  const party = useHolder(PartySettleController)
+  const trip = useHolder(TripSettleController)
+  const payment = useHolder(EditPaymentController)
+  const button = { label: `Settle ₹${shown}`, isForbidden }
+  if (args.kind === 'party')
+    return <Bar holder={party} order={{ partyId: args.partyId, ...settlement }} {...button} />
+  if (args.kind === 'trip')
+    return <Bar holder={trip} order={{ tripId: args.tripId, ...settlement }} {...button} />
+  const { partyId, paymentId } = args
+  const change = { ...settlement, partyId, paymentId, amount: realText(settlement.amount) }
+  return <Bar holder={payment} order={change} {...button} label="Save changes" canRepeat />
+}
+
+type SaveState = { kind: string; data?: unknown; error?: unknown }
+type BarProps<Order, State> = {
+  holder: StateHolder<any, State> & { send: (order: Order) => void }
+  order: Order
+  label: string
+  isForbidden: boolean
+  /** Saved twice, it does no harm. */
+  canRepeat?: boolean
+}
+
+function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
+  const { holder, order, label, isForbidden, canRepeat } = bar
+  const page = usePage<SettleOutcome>()
+  const state = useHolderState(holder)
+  useHolderListener(holder, next => {
+    if ('data' in next) page.close({})
+    if ('error' in next && canRepeat) showSnackBar(failureText(next.error))
+  })
+  return (
+    <div className="p-16 shadow-[0_-1px_6px_rgb(0_0_0/10%)]">
+      {state.kind.endsWith('Loading') ? (
+        <>
+          <Spinner className="mx-auto size-48 text-brand" />
+          <SavingGuard />
+        </>
+      ) : 'error' in state && !canRepeat ? (
+        <p role="alert" className="medium-14 text-center text-danger">
+          {failureText(state.error)} The amount may have been settled: look at the payments before
+          you settle it again.
+        </p>
+      ) : (
+        <PrimaryActionButton
+          label={label}
+          disabled={isForbidden}
+          onTap={() => holder.send(order)}
+        />
+      )}
+    </div>
+  )
+}
