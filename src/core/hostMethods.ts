@@ -5,7 +5,6 @@ import {
   readMap,
   readText,
   readTextMap,
-  type TextMap,
 } from './hostRequest'
 import type { RestConnection } from './rest/restClient'
 import { settings } from './settings'
@@ -20,18 +19,22 @@ export const askText = async (method: string, args?: unknown): Promise<string | 
 export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
 
-/** How a module reaches its services. */
-export async function askConnection(): Promise<RestConnection> {
-  const [baseUrl, headers] = await Promise.all([askHostUrl(), askApiHeaders()])
-  return { baseUrl, headers }
-}
-
 /** Where the services of a module answer. */
 export const askHostUrl = async (): Promise<string> =>
   (await askText('getHostUrl')) || settings.restHost
 
-/** The headers of the session. */
-export const askApiHeaders = async (): Promise<TextMap> => ({
-  ...(readTextMap(await askHost('getApiHeaderData')) ?? ApiHeadersRequest.defaultAnswer),
-  'Content-Type': 'application/json',
-})
+/** How a module reaches its services, with the headers of the session. */
+export async function askConnection(): Promise<RestConnection> {
+  const [baseUrl, headers] = await Promise.all([
+    askText('getHostUrl'),
+    askHost('getApiHeaderData').then(readTextMap),
+  ])
+  return {
+    baseUrl: baseUrl || settings.restHost,
+    headers: {
+      ...(headers ?? ApiHeadersRequest.defaultAnswer),
+      'Content-Type': 'application/json',
+    },
+    askAgain: baseUrl && headers ? undefined : askConnection,
+  }
+}

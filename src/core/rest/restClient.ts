@@ -10,6 +10,8 @@ export type RestConnection = {
   /** Paths are appended to it. */
   baseUrl: string
   headers: Record<string, string>
+  /** For a host that has left something open: by the next try it may answer. */
+  askAgain?: () => Promise<RestConnection>
 }
 
 /** Reads that hang must not take the connections that a command to the truck needs. */
@@ -19,7 +21,6 @@ const READ_MS = 30_000
 export class RestClient {
   #connection: RestConnection = { baseUrl: '', headers: {} }
   #interceptors: Interceptor[]
-  #askAgain?: () => Promise<RestConnection>
   #hasFailed = false
 
   constructor(more: Interceptor[] = []) {
@@ -27,11 +28,9 @@ export class RestClient {
     this.#interceptors = [...restLog, headers, ...more]
   }
 
-  /** After a call that failed, the next one asks again: the host may have left something open. */
-  connect({ baseUrl, headers }: RestConnection, askAgain?: () => Promise<RestConnection>): void {
-    const sendable = Object.entries(headers).filter(isSendable)
-    this.#connection = { baseUrl, headers: Object.fromEntries(sendable) }
-    this.#askAgain = askAgain
+  connect(connection: RestConnection): void {
+    const sendable = Object.entries(connection.headers).filter(isSendable)
+    this.#connection = { ...connection, headers: Object.fromEntries(sendable) }
     this.#hasFailed = false
   }
 
@@ -41,7 +40,7 @@ export class RestClient {
   }
 
   async #exchange(endpoint: Endpoint<unknown>, signal?: AbortSignal): Promise<unknown> {
-    await this.#renewConnection()
+    await this.#completeConnection()
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
@@ -73,11 +72,11 @@ export class RestClient {
     }
   }
 
-  async #renewConnection() {
-    const before = this.#connection
-    if (!this.#hasFailed || !this.#askAgain) return
-    const connection = await this.#askAgain()
-    if (this.#connection === before) this.connect(connection, this.#askAgain) // or a later start has its own
+  async #completeConnection() {
+    const incomplete = this.#connection
+    if (!this.#hasFailed || !incomplete.askAgain) return
+    const connection = await incomplete.askAgain()
+    if (this.#connection === incomplete) this.connect(connection) // a later start has its own
   }
 
   get #baseUrl() {

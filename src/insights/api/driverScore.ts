@@ -1,5 +1,4 @@
 import * as z from 'zod/mini'
-import { askConnection } from '../../core/hostMethods'
 import { get, path } from '../../core/rest/endpoints'
 import { flag, list, real, text, whole } from '../../core/rest/kinds'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
@@ -61,7 +60,7 @@ export const DriverScoreApiClient = {
 
 const client = new RestClient()
 export const registerSafetyScoreServices = (connection: RestConnection) =>
-  client.connect(connection, askConnection)
+  client.connect(connection)
 export const DriverScoreRepository = repositoryOf(client, DriverScoreApiClient)
 
 export const FetchFleetDriverScoresUseCase = { call: DriverScoreRepository.fetchFleetScores }
