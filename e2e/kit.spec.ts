@@ -140,6 +140,9 @@ test('A toast outlives its page and gives way only to its own next message', asy
 
 for (const name of ['Toast', 'Saved', 'Snack']) {
   test(`"${name}" leaves the main button free`, async ({ page }) => {
+    await page.clock.install({ time: 0 })
+    await page.reload()
+    await page.clock.pauseAt(10_000) // the message stays until it has been looked at
     await button(page, name).click()
     const save = (await button(page, 'Save').boundingBox())!
     const bottomOf = async () => {
