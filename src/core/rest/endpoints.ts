@@ -20,6 +20,8 @@ type Details = {
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]
+  /** When a call without an answer is given up. Reads have a time of their own. */
+  patienceMs?: number
   /** Who has the answer needs no other right: no log shows it. */
   hasSecretAnswer?: true
 }

@@ -45,9 +45,9 @@ export class RestClient {
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
     signal?.addEventListener('abort', giveUp)
-    const deadline = endpoint.method === 'GET' ? setTimeout(giveUp, READ_MS) : undefined
+    const { method, body, patienceMs = method === 'GET' ? READ_MS : undefined } = endpoint
+    const deadline = patienceMs && setTimeout(giveUp, patienceMs)
     try {
-      const { method, body } = endpoint
       const request = new Request(this.#urlOf(endpoint), {
         method,
         body,

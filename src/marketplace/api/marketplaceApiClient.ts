@@ -22,6 +22,10 @@ import {
 /** These texts are the service's own, whatever the owner's language. */
 export const inHindi = { lang: 'hi' }
 
+/** A seller waits for these, and can send them again. */
+const SAVING_MS = 30_000
+const PHOTO_MS = 120_000
+
 /** The calls of the seller, and those that both sides need. */
 export const MarketplaceApiClient = {
   fetchNavigationData: () =>
@@ -65,10 +69,12 @@ export const MarketplaceApiClient = {
   createOrder: (order: OrderRequest) =>
     post('/rest/haulvek/buy-sell/order/', bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
+      patienceMs: SAVING_MS,
     }),
   updateOrder: (orderId: string, order: OrderRequest) =>
     put(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
+      patienceMs: SAVING_MS,
     }),
   loadOrder: (orderId: string) =>
     get(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(SellerListing)),
@@ -88,6 +94,7 @@ export const MarketplaceApiClient = {
     post(path`/rest/haulvek/image/${vehicleNumber}/upload`, z.string(), {
       body: photo,
       accepts: [200],
+      patienceMs: PHOTO_MS,
     }),
   /** An address to put a file at: see `uploadFile`. */
   fetchPresignedUrl: (objectKey: string) =>
