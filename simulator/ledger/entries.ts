@@ -185,6 +185,7 @@ const places = [...new Map(towns.map(town => [town.name, town])).values()].map((
   id: 1 + i,
   name: town.name,
   stateId: 1 + states.indexOf(town.state),
+  stateName: town.state,
 }))
 
 entries.get('/rest/haulvek/place/search', c => {

@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { z } from 'zod'
 import { refuse, type ServiceEnv, succeed, wholeNumber } from '../services/envelope'
-import { brands, cities } from './catalogue'
+import { brands } from './catalogue'
 import { type OwnListing, Seller, samplePhoto, vehicleDetails } from './ownTrucks'
 import { contentAddress } from './pictures'
 import { trucksForSale } from './trucksForSale'
@@ -219,17 +219,6 @@ selling.get('/rest/haulvek/buy-sell/media-config', c =>
     },
   }),
 )
-
-const places = cities.flatMap(({ towns, state }) => towns.map(name => ({ name, stateName: state })))
-
-selling.get('/rest/haulvek/place/search', c => {
-  const key = (c.req.query('key') ?? '').toLowerCase()
-  const found = places.map((place, i) => ({ id: i + 1, ...place, stateId: 1 }))
-  return succeed(
-    c,
-    found.filter(({ name }) => name.toLowerCase().includes(key)),
-  )
-})
 
 selling.get('/rest/haulvek/place/location', c => {
   if (!Number(c.req.query('lat'))) return refuse(c, 'No such place')

@@ -48,7 +48,9 @@ export const MarketplaceApiClient = {
   fetchSellerOrders: () =>
     get('/rest/haulvek/buy-sell/order/listing', bare(SellerOrderPage), { query: { seller: true } }),
   deleteOrder: (orderId: string) =>
-    del(path`/rest/haulvek/buy-sell/order/${orderId}`, z.object({ success: text })),
+    del(path`/rest/haulvek/buy-sell/order/${orderId}`, z.object({ success: text }), {
+      patienceMs: SAVING_MS,
+    }),
   fetchVehicleEngagement: (orderId: string, page: number) =>
     get(
       path`/rest/haulvek/buy-sell/vehicle-user-engagement/${orderId}`,

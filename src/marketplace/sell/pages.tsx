@@ -1,8 +1,18 @@
 import { UnbuiltPage } from '../../widgets/UnbuiltPage'
 import type { RoutePages } from '../routes'
+import { IncompleteListingScreen, SellFormLoaderScreen } from './form/SellFormLoaderScreen'
+import { VehicleDetailsFetchScreen } from './form/VehicleDetailsFetchScreen'
+import { ListingSubmittedScreen } from './ListingSubmittedScreen'
+import { PhotoSelectionScreen } from './media/PhotoSelectionScreen'
+import { YourListingsScreen } from './own/YourListingsScreen'
 import type { SellingRoutes } from './routes'
 
 export const sellingPages: RoutePages<SellingRoutes> = {
-  buynsell_incomplete_listing_screen: () => <UnbuiltPage />,
+  buynsell_incomplete_listing_screen: () => <IncompleteListingScreen />,
   seller_contact: () => <UnbuiltPage />,
+  stored_listing: args => <SellFormLoaderScreen {...args} />,
+  listing_form: args => <VehicleDetailsFetchScreen {...args} />,
+  select_photos: args => <PhotoSelectionScreen {...args} />,
+  listing_submitted: args => <ListingSubmittedScreen {...args} />,
+  your_listings: () => <YourListingsScreen />,
 }

@@ -1,56 +1,108 @@
+import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { ToastService } from '../../widgets/toastService'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
+import type { SellListingStore } from './listing/sellListingStore'
 
 type SellerListingsEvent =
-  { kind: 'LoadSellerListings' } | { kind: 'DeleteSellerListing'; orderId: string }
+  | { kind: 'LoadSellerListings' }
+  | { kind: 'DeleteSellerListing'; orderId: string }
+  /** The seller has gone from the form of a truck. */
+  | { kind: 'ListingLeft'; listing: SellListingStore }
+  /** He does without the changes that he left there. */
+  | { kind: 'ChangesDropped'; listing: SellListingStore }
 
 export type SellerListingsState = {
-  kind:
-    | 'SellerListingsInitial'
-    | 'SellerListingsLoading'
-    | 'SellerListingsLoaded'
-    /** Nobody knows whether there are others. */
-    | 'SellerListingsFailed'
   /** As far as they are known. */
-  orders: SellerOrder[]
-}
+  orders: readonly SellerOrder[]
+  /** Left with changes that the service could not take. */
+  unsaved: readonly SellListingStore[]
+} & (
+  | { kind: 'SellerListingsInitial' | 'SellerListingsLoading' | 'SellerListingsLoaded' }
+  /** Nobody knows whether there are others. */
+  | { kind: 'SellerListingsFailed'; error: unknown }
+)
 
 /** The trucks that the owner offers for sale. */
 export class SellerListingsController extends StateHolder<
   SellerListingsEvent,
   SellerListingsState
 > {
+  #orders: readonly SellerOrder[] = []
+  #deleted = new Set<string>()
+  /** Forms that may still upload or save. */
+  #left: readonly SellListingStore[] = []
+
   constructor() {
-    super({ kind: 'SellerListingsInitial', orders: [] })
+    super({ kind: 'SellerListingsInitial', orders: [], unsaved: [] })
+  }
+
+  /** What the seller left in the form of a truck, unless the service has it all. */
+  resume(vehicleNumber: string | null): SellListingStore | undefined {
+    const listing = this.#left.find(left => left.vehicleNumber === vehicleNumber)
+    this.#left = this.#left.filter(left => left !== listing)
+    return listing
   }
 
   protected async onEvent(event: SellerListingsEvent) {
     if (event.kind === 'LoadSellerListings') await this.#load()
-    else await this.#delete(event.orderId)
+    else if (event.kind === 'DeleteSellerListing') await this.#delete(event.orderId)
+    else if (event.kind === 'ListingLeft') this.#takeOver(event.listing)
+    else this.#drop(event.listing)
   }
 
   async #load() {
     const isLatest = this.newRequest()
     this.emit({ ...this.state, kind: 'SellerListingsLoading' })
+    await Promise.all(this.#left.map(({ order }) => order.save()))
+    this.#left = this.#left.filter(({ isKept }) => !isKept)
+    const unsaved = this.#left.filter(({ state }) => !state.isUploading)
     try {
       const orders = await SellerListingUseCases.fetchSellerOrders(this.closed)
-      if (isLatest()) this.emit({ kind: 'SellerListingsLoaded', orders })
-    } catch {
-      if (isLatest()) this.emit({ ...this.state, kind: 'SellerListingsFailed' })
+      if (!isLatest()) return
+      this.#orders = orders
+      this.emit({ kind: 'SellerListingsLoaded', orders: this.#offered, unsaved })
+    } catch (error) {
+      if (isLatest())
+        this.emit({ kind: 'SellerListingsFailed', error, orders: this.#offered, unsaved })
+      if (!(error instanceof CallFailure)) throw error
     }
   }
 
+  get #offered() {
+    return this.#orders.filter(({ order_id }) => !this.#deleted.has(order_id!))
+  }
+
   async #delete(orderId: string) {
-    this.emit({ ...this.state, kind: 'SellerListingsLoading' })
+    const { vehicle_no } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
+    this.#deleted.add(orderId)
+    this.emit({ ...this.state, orders: this.#offered })
     try {
       await SellerListingUseCases.deleteOrder(orderId)
-      const orders = this.state.orders.filter(({ order_id }) => order_id !== orderId)
-      this.emit({ kind: 'SellerListingsLoaded', orders })
+      const left = this.#left.find(({ vehicleNumber }) => vehicleNumber === vehicle_no)
+      if (left) this.#drop(left)
     } catch {
+      this.#deleted.delete(orderId)
       ToastService.show('The listing could not be deleted. Please try again.')
-      this.emit({ ...this.state, kind: 'SellerListingsLoaded' })
+      await this.#load() // the answer may have been lost
     }
+  }
+
+  #drop(listing: SellListingStore) {
+    this.#left = this.#left.filter(left => left !== listing)
+    this.emit({ ...this.state, unsaved: this.state.unsaved.filter(left => left !== listing) })
+  }
+
+  /** Photos that the seller had picked for an unfinished listing still go out. */
+  #takeOver(listing: SellListingStore) {
+    this.#left = [...this.#left.filter(left => left !== listing), listing]
+    if (listing.order.isUnfinished && listing.hasPhotosToUpload)
+      listing.photos.add({ kind: 'PhotoUploadRequested' })
+    const stopListening = listing.subscribe((next, previous) => {
+      if (next.isUploading || !previous.isUploading) return
+      stopListening()
+      this.add({ kind: 'LoadSellerListings' })
+    })
   }
 }

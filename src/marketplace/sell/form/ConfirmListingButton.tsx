@@ -1,0 +1,36 @@
+import { useOnTop } from '../../../toolkit/navigator'
+import { useHolderState } from '../../../toolkit/scope'
+import { BlockingLoader } from '../../../widgets/BlockingLoader'
+import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
+import type { SellListingStore } from '../listing/sellListingStore'
+import { formSteps } from './formSteps'
+
+type ConfirmListingButtonProps = { listing: SellListingStore; onTap: () => void }
+
+/** Sends the listing, or tells what it still needs. */
+export function ConfirmListingButton({ listing, onTap }: ConfirmListingButtonProps) {
+  const { kind, doneSteps, isUploading } = useHolderState(listing)
+  const isOnTop = useOnTop()
+  const confirm = () => {
+    onTap()
+    listing.add({ kind: 'SubmitListing' })
+  }
+  const missing = formSteps.filter(({ selection }) => !doneSteps.has(selection))
+  return (
+    <>
+      {missing.length > 0 && (
+        <p className="regular-14 text-alert">
+          {`बाकी है: ${missing.map(({ title }) => title).join(', ')}`}
+        </p>
+      )}
+      {missing.length === 0 && isUploading && (
+        <p className="regular-14 text-dim">वीडियो अपलोड हो रही है</p>
+      )}
+      <MarketplacePrimaryButton
+        label="लिस्टिंग कन्फर्म करें"
+        onTap={kind === 'ListingReady' ? confirm : undefined}
+      />
+      {kind === 'ListingSubmitting' && isOnTop && <BlockingLoader />}
+    </>
+  )
+}

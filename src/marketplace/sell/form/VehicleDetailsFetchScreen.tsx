@@ -1,0 +1,109 @@
+import { useBackKey, useNavigator } from '../../../toolkit/navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { AppBar } from '../../../widgets/AppBar'
+import { LoadView } from '../../../widgets/LoadView'
+import { PageFrame } from '../../../widgets/PageFrame'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { marketplaceTraces } from '../../marketplaceTraces'
+import { MarketplaceTracker } from '../../marketplaceTracker'
+import { useMarketplaceRoutes } from '../../routes'
+import { VehicleSpecStore } from '../../sharedStores'
+import type { SellListingStore } from '../listing/sellListingStore'
+import type { SellingRoutes } from '../routes'
+import { SellerListingsController } from '../sellerListingsController'
+import { ConfirmDetailsSheet } from './ConfirmDetailsSheet'
+import { ConfirmListingBar } from './ConfirmListingBar'
+import { FormProgressRing } from './FormProgressRing'
+import { FormStepTile } from './FormStepTile'
+import { useFormSteps } from './useFormSteps'
+import { VehicleDetailTiles } from './VehicleDetailTiles'
+
+/** Where a truck is made ready for its buyers, step by step. */
+export const VehicleDetailsFetchScreen = (args: SellingRoutes['listing_form']) => (
+  <Provide holders={[[VehicleSpecStore, () => new VehicleSpecStore()]]}>
+    <ListingForm {...args} />
+  </Provide>
+)
+
+function ListingForm({ listing, opensPhotos = false }: SellingRoutes['listing_form']) {
+  const navigator = useNavigator()
+  const isEdited = listing.mode === 'asEdit'
+  const screen = isEdited ? 'vehicle_edit' : 'vehicle_details_fetching'
+  const askForContact = () =>
+    void showTransparentBottomSheet(navigator, <ConfirmDetailsSheet listing={listing} />)
+  const steps = useFormSteps(listing, opensPhotos, askForContact)
+  useHolderState(listing) // the tiles tell its values
+  useOpened(() => {
+    MarketplaceTracker.trackScreenView(screen)
+    marketplaceTraces.stopPerfTrace('buySell_F20')
+    marketplaceTraces.stopPerfTrace('buySell_F40')
+  })
+  const leave = useWaysOut(listing)
+  const goBack = () => {
+    MarketplaceTracker.trackBackButton(screen)
+    leave()
+  }
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <AppBar
+          title={<span className="medium-16">{`${listing.vehicleNumber}- सभी जानकारी`}</span>}
+          onBack={goBack}
+          className="border-b border-line bg-white"
+        >
+          <FormProgressRing count={steps.progress} />
+        </AppBar>
+      }
+      footer={isEdited && <ConfirmListingBar listing={listing} onChangeContact={askForContact} />}
+    >
+      <WithVehicleSpec>
+        <div className="flex flex-col gap-9 px-16 py-22">
+          <VehicleDetailTiles listing={listing} />
+          {steps.shown.map(({ Card, summary, selection, ...texts }, i) => (
+            <FormStepTile
+              key={selection}
+              {...texts}
+              summary={summary(listing)}
+              isOpen={steps.open === i}
+              onToggle={open => steps.setOpen(open ? i : null)}
+            >
+              <Card listing={listing} isOpen={steps.open === i} onNext={() => steps.next(i)} />
+            </FormStepTile>
+          ))}
+        </div>
+      </WithVehicleSpec>
+    </PageFrame>
+  )
+}
+
+/** Both ways lead to the owner's trucks: leaving, and sending the listing. */
+function useWaysOut(listing: SellListingStore): () => void {
+  const { open, openAlone } = useMarketplaceRoutes()
+  const listings = useHolder(SellerListingsController)
+  const showOwnTrucks = () => openAlone('buynsell_landing', { tab: 'sellScreen' })
+  const leave = () => {
+    listings.add({ kind: 'ListingLeft', listing })
+    showOwnTrucks()
+  }
+  useBackKey(leave)
+  useHolderListener(listing, ({ kind }, previous) => {
+    if (kind === 'ListingSaved') {
+      showOwnTrucks()
+      open('listing_submitted', { orderId: listing.order.id! })
+    } else if (kind !== 'ListingSubmitting' && previous.kind === 'ListingSubmitting') {
+      marketplaceTraces.stopPerfTrace('buySell_F41')
+    }
+  })
+  return leave
+}
+
+function WithVehicleSpec({ children }: { children: React.ReactNode }) {
+  const specification = useHolder(VehicleSpecStore)
+  const state = useHolderState(specification)
+  const load = () => specification.send()
+  useOpened(load)
+  if (state.kind === 'VehicleSpecFailed') return <LoadView failure={state.error} onRetry={load} />
+  return state.kind === 'VehicleSpecLoaded' ? children : <LoadView />
+}

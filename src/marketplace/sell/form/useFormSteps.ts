@@ -1,0 +1,49 @@
+import { useState } from 'react'
+import { useOpened } from '../../../toolkit/useOpened'
+import type { SellListingStore } from '../listing/sellListingStore'
+import { formSteps } from './formSteps'
+
+const PHOTOS = formSteps.length - 1
+/** Tiles with what the seller can't change, less the contact that comes last. */
+const FIXED = 4
+
+/** Leads the seller from step to step. A new listing shows them as he gets there, and ends with his contact. */
+export function useFormSteps(
+  listing: SellListingStore,
+  opensPhotos: boolean,
+  askForContact: () => void,
+) {
+  const isNew = listing.mode === 'asEntry'
+  const firstFrom = (start: number) => {
+    const { doneSteps } = listing.state
+    const step = formSteps.findIndex(({ selection }, i) => i >= start && !doneSteps.has(selection))
+    return step < 0 ? PHOTOS : step
+  }
+  const [reached, setReached] = useState(() => (isNew ? firstFrom(0) : PHOTOS))
+  const [open, setOpen] = useState<number | null>(() => {
+    if (isNew) return reached
+    return opensPhotos || !listing.hasPhotos ? PHOTOS : null
+  })
+  const [isAsked, setIsAsked] = useState(!isNew)
+  const finish = () => {
+    setIsAsked(true)
+    askForContact()
+  }
+  useOpened(() => {
+    if (isNew && reached === PHOTOS && listing.hasPhotos) finish()
+  })
+  return {
+    shown: formSteps.slice(0, reached + 1),
+    open,
+    setOpen,
+    /** Of ten. */
+    progress: FIXED + reached + 1 + Number(isAsked),
+    next(step: number) {
+      if (!isNew) return setOpen(null)
+      if (step === PHOTOS) return finish()
+      const following = firstFrom(step + 1)
+      setReached(reached => Math.max(reached, following))
+      setOpen(following)
+    },
+  }
+}

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { read } from '../../../core/rest/kinds'
+import { registerMarketplaceServices } from '../../api/repositories'
+import { VehicleInfo } from '../../api/sellerListings'
+import { ListingOrder } from './listingOrder'
+import { formOf } from './sellListingForm'
+
+const form = formOf(read(VehicleInfo, { vehicle_no: 'HR55AK4821' }))
+const isNew = { order_id: null, order_status: null }
+
+/** A service that keeps listings. It may lose its answers, or get no request at all. */
+let network: 'good' | 'loses answers' | 'down'
+let listings: Record<string, any>[]
+let writes: string[]
+let beforeAnswer: () => Promise<unknown> | void
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  network = 'good'
+  listings = []
+  writes = []
+  beforeAnswer = () => {}
+  vi.stubGlobal('fetch', async (request: Request) => {
+    if (network === 'down') throw new TypeError('Failed to fetch')
+    if (request.method === 'GET') return Response.json({ data: listings })
+    const { price, order_status } = await request.json()
+    const id = request.url.split('/').at(-1)
+    let listing = listings.find(({ order_id }) => order_id === id)
+    if (!listing) {
+      listing = { order_id: String(7 + listings.length), vehicle_no: 'HR55AK4821' }
+      listings.push(listing)
+    }
+    Object.assign(listing, { price, order_status })
+    writes.push(`${request.method} ${price} ${order_status}`)
+    await beforeAnswer()
+    if (network === 'loses answers') throw new TypeError('Failed to fetch')
+    return Response.json({ order_id: Number(listing.order_id) })
+  })
+  registerMarketplaceServices({ baseUrl: 'https://market.example', headers: {} })
+})
+
+test('the first save creates the listing, later ones follow in turn with the latest values', async () => {
+  const order = new ListingOrder(form, isNew)
+  let answer = () => {}
+  beforeAnswer = () => new Promise<void>(resolve => (answer = resolve))
+  order.change({ ...form, price: 1 })
+  await vi.advanceTimersByTimeAsync(1000)
+  order.change({ ...form, price: 2 })
+  await vi.advanceTimersByTimeAsync(1000)
+  order.change({ ...form, price: 3 })
+  expect(writes).toEqual(['POST 1 null'])
+  beforeAnswer = () => {}
+  answer()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(writes).toEqual(['POST 1 null', 'PUT 3 null'])
+  expect(order).toMatchObject({ id: '7', hasChanges: false })
+})
+
+test('a save that fails is made up for, and a lost answer creates no second listing', async () => {
+  const order = new ListingOrder(form, isNew)
+  network = 'down'
+  order.change({ ...form, price: 1 })
+  await order.save()
+  expect(order.hasChanges).toBe(true)
+  network = 'loses answers'
+  await order.save()
+  expect(order.hasChanges).toBe(true)
+  network = 'good'
+  await order.save()
+  expect(writes).toEqual(['POST 1 null', 'PUT 1 null'])
+})
+
+test('sending creates what was never saved, and is the last word', async () => {
+  const order = new ListingOrder(form, isNew)
+  network = 'down'
+  order.change({ ...form, price: 5 })
+  await expect(order.send()).rejects.toThrow('No connection')
+  network = 'good'
+  await order.send()
+  order.change({ ...form, price: 6 })
+  await vi.advanceTimersByTimeAsync(5000)
+  await order.save()
+  expect(writes).toEqual(['POST 5 null', 'PUT 5 PENDING'])
+})
+
+test('a listing whose sending arrived without an answer is not taken back from the buyers', async () => {
+  const order = new ListingOrder(form, isNew)
+  order.change({ ...form, price: 5 })
+  await order.save()
+  network = 'loses answers'
+  await expect(order.send()).rejects.toThrow()
+  network = 'good'
+  await order.save()
+  expect(listings).toMatchObject([{ order_status: 'PENDING' }])
+})

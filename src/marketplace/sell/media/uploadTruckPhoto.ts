@@ -1,0 +1,20 @@
+import { RestError } from '../../../core/rest/apiResult'
+import { answerTo } from '../../api/answers'
+import { MarketplaceRepository } from '../../api/repositories'
+
+/** Each of the five places names its photo so, whatever it shows. */
+const photoSideNames = ['front-side', 'back-side', 'driver-side', 'conductor-side', 'meter-reading']
+
+/** Answers the key under which the service keeps the photo. */
+export async function uploadTruckPhoto(
+  photo: Blob,
+  vehicleNumber: string,
+  slot: number,
+): Promise<string> {
+  const form = new FormData()
+  const name = `${vehicleNumber}-${photoSideNames[slot]}-${Date.now()}.jpg`
+  form.append('image', new File([photo], name, { type: 'application/octet-stream' }))
+  const key = await answerTo(MarketplaceRepository.uploadPhoto(vehicleNumber, form))
+  if (!key) throw new RestError('status', 'The service gave no key for the photo')
+  return key
+}

@@ -1,0 +1,78 @@
+import { formatDateText } from '../../../core/formats'
+import { usePage } from '../../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { AppBar } from '../../../widgets/AppBar'
+import { EmptyView } from '../../../widgets/EmptyView'
+import { LoadView } from '../../../widgets/LoadView'
+import { PageFrame } from '../../../widgets/PageFrame'
+import type { SellerOrder } from '../../api/sellerListings'
+import { MarketplaceTracker } from '../../marketplaceTracker'
+import { SellerListingsController } from '../sellerListingsController'
+import { SellerListingCard } from './SellerListingCard'
+
+const SCREEN = 'all_vehicle_list'
+
+/** All trucks that the owner offers, by the day he began to. */
+export function YourListingsScreen() {
+  const page = usePage()
+  useOpened(() => MarketplaceTracker.trackScreenView(SCREEN))
+  const goBack = () => {
+    MarketplaceTracker.trackBackButton(SCREEN)
+    page.close()
+  }
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <AppBar
+          title={<span className="medium-16">Your listings</span>}
+          onBack={goBack}
+          className="bg-line"
+        />
+      }
+    >
+      <Listings />
+    </PageFrame>
+  )
+}
+
+function Listings() {
+  const listings = useHolder(SellerListingsController)
+  const state = useHolderState(listings)
+  if (state.kind === 'SellerListingsFailed')
+    return (
+      <LoadView
+        failure={state.error}
+        onRetry={() => listings.add({ kind: 'LoadSellerListings' })}
+      />
+    )
+  if (state.orders.length === 0)
+    return state.kind === 'SellerListingsLoaded' ? (
+      <EmptyView title="You have no trucks for sale" />
+    ) : (
+      <LoadView />
+    )
+  return (
+    <div className="flex flex-col gap-16 px-16 py-26">
+      {byDay(state.orders).map(([day, orders]) => (
+        <section key={day} className="flex flex-col gap-16">
+          {day && <h2 className="medium-14">{day}</h2>}
+          {orders.map(order => (
+            <SellerListingCard key={order.order_id} listing={order} screen={SCREEN} />
+          ))}
+        </section>
+      ))}
+    </div>
+  )
+}
+
+/** In the order of the headings as texts. */
+function byDay(orders: readonly SellerOrder[]): [day: string, SellerOrder[]][] {
+  const days = new Map<string, SellerOrder[]>()
+  for (const order of orders) {
+    const day = formatDateText(order.created_at, 'dd-MM-yyyy', 'd - MMMM - yyyy')
+    days.set(day, [...(days.get(day) ?? []), order])
+  }
+  return [...days].sort(([a], [b]) => (a < b ? -1 : 1))
+}
