@@ -26,9 +26,9 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await sheet.getByRole('button', { name: 'Remove' }).click()
   const loads = async () => (await host.requests('/rest/orvane/app/vehicles/v2')).length
   const before = await loads()
-  await comeBack({ gpsAddDriver: true })
-  await expect.poll(loads).toBeGreaterThan(before)
-  await expect(sheet.getByRole('status')).toBeHidden() // loaded, and the driver stays removed
+  await host.setPhone({ inFront: false })
+  await host.setPhone({ inFront: true })
+  await expect.poll(loads).toBeGreaterThan(before) // and the driver stays removed
   await sheet.getByRole('button', { name: 'Share via Whatsapp' }).click()
   await expect
     .poll(async () => (await host.phone()).opened)

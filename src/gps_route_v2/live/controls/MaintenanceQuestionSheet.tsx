@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { RadioGroup, RadioRow } from '../../../widgets/choiceRows'
 import { OverlayToast } from '../../../widgets/OverlayToast'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
@@ -37,23 +38,15 @@ export function MaintenanceQuestionSheet() {
 }
 
 function YesNoChoice({ value, onChange }: { value?: Choice; onChange: (value: Choice) => void }) {
-  const option = (choice: Choice, label: string) => (
-    <label className="medium-16 flex min-h-56 items-center gap-12">
-      <input
-        type="radio"
-        name="choice"
-        className="size-24 accent-brand"
-        checked={value === choice}
-        onChange={() => onChange(choice)}
-      />
-      {label}
-    </label>
-  )
   return (
-    <div role="radiogroup" className="divide-y divide-line">
-      {option('yes', 'Yes')}
-      {option('no', 'No, raise ticket')}
-    </div>
+    <RadioGroup label="Is your vehicle in maintenance?" className="medium-16 divide-y divide-line">
+      <RadioRow chosen={value === 'yes'} onChoose={() => onChange('yes')}>
+        Yes
+      </RadioRow>
+      <RadioRow chosen={value === 'no'} onChoose={() => onChange('no')}>
+        No, raise ticket
+      </RadioRow>
+    </RadioGroup>
   )
 }
 

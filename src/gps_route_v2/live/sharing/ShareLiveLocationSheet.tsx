@@ -1,5 +1,6 @@
 import { Share2 } from 'lucide-react'
 import { useRef, useState } from 'react'
+import { RestError } from '../../../core/rest/apiResult'
 import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
 import type { MapController } from '../../../platform/map/mapController'
@@ -10,6 +11,7 @@ import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { ChoiceChipRow } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { CheckboxRow } from '../../../widgets/choiceRows'
 import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
@@ -21,41 +23,47 @@ import { TrackingMapHelper } from '../../trackingMapHelper'
 import { DriverDetailsController, useCurrentVehicle } from '../card/driverDetailsController'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { requestAddDriver } from '../menus/vehicleScreenLinks'
-import { ShareRouteOption } from './ShareRouteOption'
 import { ShareHelper, trackText } from './shareHelper'
 import {
   type ShareChannel,
+  type ShareChoices,
   ShareLiveLocationController,
-  shareDurations,
 } from './shareLiveLocationController'
 
 /** Opens over the live screen, also over another of its sheets. */
 export function openShareLiveLocationSheet(navigator: ReturnType<typeof useNavigator>): void {
-  showTransparentBottomSheet(navigator, <ShareLiveLocation />)
-}
-
-function ShareLiveLocation() {
-  const { drvName, drvNo } = useCurrentVehicle()
-  const choices = () => new ShareLiveLocationController(Boolean(drvName && drvNo))
-  return (
-    <Provide holders={[[ShareLiveLocationController, choices]]}>
+  showTransparentBottomSheet(
+    navigator,
+    <Provide holders={[[ShareLiveLocationController, () => new ShareLiveLocationController()]]}>
       <ShareLiveLocationSheet />
-    </Provide>
+    </Provide>,
   )
 }
 
+const durations = [
+  { key: 7200, label: '2 hrs' },
+  { key: 28_800, label: '8 hrs' },
+  { key: 86_400, label: '24 hrs' },
+  { key: 259_200, label: '3 days' },
+]
+
 /** Lets others follow the truck for a while. */
 function ShareLiveLocationSheet() {
-  const choices = useHolder(ShareLiveLocationController)
   const live = useHolder(LiveVehicleMapController)
+  useHolderState(live)
+  const { drvName, drvNo } = useCurrentVehicle()
+  const [choices, setChoices] = useState<ShareChoices>({
+    time: durations[0]!.key,
+    shareItinerary: true,
+    shareDriver: Boolean(drvName && drvNo),
+  })
+  const choose = (changes: Partial<ShareChoices>) => setChoices(now => ({ ...now, ...changes }))
   const map = useRef<MapController>(undefined)
   const share = useShareLink()
-  useHolderState(choices)
-  useHolderState(live)
-  useHolderListener(choices, async next => {
-    if (next.kind === 'ShareLinkFailed') ToastService.show(next.message)
+  useHolderListener(useHolder(ShareLiveLocationController), async next => {
+    if (next.kind === 'ShareLinkFailed') ToastService.show(failureText(next.error))
     if (next.kind !== 'ShareLinkReady') return
-    const { link, channel } = next
+    const { link, channel } = next.data
     if (channel === 'whatsapp') return share(link, channel)
     return share(link, channel, await map.current?.snapshot().catch(() => undefined))
   })
@@ -64,7 +72,7 @@ function ShareLiveLocationSheet() {
 
   return (
     <CloseableBottomSheet panelColor="var(--color-page)">
-      <div className="flex flex-col gap-12 px-16 py-12">
+      <div className="flex flex-col gap-8 px-16 pt-12">
         <h2 className="medium-18 text-center">Share truck live location</h2>
         {position && (
           // On a small phone it leaves the choices below in sight.
@@ -75,17 +83,31 @@ function ShareLiveLocationSheet() {
         <p className="regular-14 text-center">{TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}</p>
         <ChoiceChipRow
           label="How long"
-          options={shareDurations.map(({ label }, key) => ({ key, label }))}
-          selected={choices.selectedDuration}
-          onSelect={index => choices.add({ kind: 'SelectShareDuration', index })}
+          options={durations}
+          selected={choices.time}
+          onSelect={time => choose({ time })}
         />
-        <SharedDriver />
-        <ShareRouteOption />
+        <SharedDriver
+          isShared={choices.shareDriver}
+          onChange={shareDriver => choose({ shareDriver })}
+        />
+        <CheckboxRow
+          checked={choices.shareItinerary}
+          onChange={shareItinerary => choose({ shareItinerary })}
+          className="regular-12 text-muted"
+        >
+          Share route details along with live location
+        </CheckboxRow>
       </div>
-      <ShareButtonsRow />
+      <ShareButtonsRow choices={choices} />
     </CloseableBottomSheet>
   )
 }
+
+const failureText = (error: unknown) =>
+  error instanceof RestError && error.kind === 'connection'
+    ? 'Internet not connected!'
+    : 'Some error occurred!'
 
 /** Where the truck was when the sheet opened. */
 function TruckPreview(props: { position: LatLng; onCreated: (map: MapController) => void }) {
@@ -107,29 +129,21 @@ function TruckPreview(props: { position: LatLng; onCreated: (map: MapController)
   )
 }
 
-function SharedDriver() {
-  const choices = useHolder(ShareLiveLocationController)
+function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) => void }) {
   const details = useHolder(DriverDetailsController)
   const { kind, currentVehicle } = useHolderState(details)
-  const isRemoved = useRef(false)
-  useHolderListener(details, next => {
-    if (next.kind !== 'DriverDetailsLoaded' || isRemoved.current) return
-    const { drvName, drvNo } = next.currentVehicle
-    if (drvName || drvNo) choices.add({ kind: 'SetShareDriver', share: true })
-  })
   const { drvName, drvNo } = currentVehicle
-  const add = () => {
-    isRemoved.current = false
-    requestAddDriver(currentVehicle)
-  }
-  const remove = () => {
-    isRemoved.current = true // also for the refreshes to come
-    choices.add({ kind: 'SetShareDriver', share: false })
-  }
-
-  if (!choices.shareDriver) {
+  useHolderListener(details, (next, previous) => {
+    const { drvName, drvNo } = next.currentVehicle
+    const isAdded = next.kind === 'DriverDetailsLoaded' && previous.kind === 'DriverDetailsLoading'
+    if (isAdded && (drvName || drvNo)) props.onChange(true)
+  })
+  if (!props.isShared) {
     return (
-      <AppButton className="medium-14 min-h-40 text-brand" onTap={add}>
+      <AppButton
+        className="medium-14 min-h-40 text-brand"
+        onTap={() => requestAddDriver(currentVehicle)}
+      >
         <span>
           + Add driver<span className="text-muted"> (optional)</span>
         </span>
@@ -143,20 +157,28 @@ function SharedDriver() {
         <p className="medium-14 truncate">{drvName}</p>
         <p className="regular-12 text-muted">{drvNo}</p>
       </div>
-      <AppButton label="Remove" className="medium-14 min-h-40 shrink-0 text-alert" onTap={remove} />
+      <AppButton
+        label="Remove"
+        className="medium-14 min-h-40 shrink-0 text-alert"
+        onTap={() => props.onChange(false)}
+      />
     </div>
   )
 }
 
-function ShareButtonsRow() {
-  const choices = useHolder(ShareLiveLocationController)
-  const { requested } = choices
-  const create = (channel: ShareChannel) => {
-    choices.add({ kind: 'CreateShareLink', channel })
+function ShareButtonsRow({ choices }: { choices: ShareChoices }) {
+  const links = useHolder(ShareLiveLocationController)
+  const isLoading = useHolderState(links).kind === 'ShareLinkLoading'
+  const [requested, setRequested] = useState<ShareChannel>()
+  const waiting = isLoading && <Spinner className="size-24" />
+
+  const fetchLink = (channel: ShareChannel) => {
+    setRequested(channel)
+    links.send({ choices, channel })
     trackShareChoice(choices)
   }
-  const createForWhatsApp = async () => {
-    if (await isWhatsAppInstalled()) create('whatsapp')
+  const fetchLinkForWhatsApp = async () => {
+    if (await isWhatsAppInstalled()) fetchLink('whatsapp')
     else ToastService.show('WhatsApp is not installed on this phone')
   }
   return (
@@ -164,34 +186,26 @@ function ShareButtonsRow() {
       <AppButton
         aria-label="Share"
         className="size-48 shrink-0 bg-line text-ink"
-        onTap={() => create('app')}
+        onTap={() => fetchLink('app')}
       >
-        {requested === 'app' ? <Spinner className="size-24" /> : <Share2 size={24} />}
+        {(requested === 'app' && waiting) || <Share2 size={24} />}
       </AppButton>
       <AppButton
         label="Share via Whatsapp"
         leading={
-          requested === 'whatsapp' ? (
-            <Spinner className="size-24" />
-          ) : (
-            <img src={whatsApp} alt="" className="size-24" />
-          )
+          (requested === 'whatsapp' && waiting) || <img src={whatsApp} alt="" className="size-24" />
         }
         className="min-h-48 grow bg-[#49c857]"
-        onTap={createForWhatsApp}
+        onTap={fetchLinkForWhatsApp}
       />
     </div>
   )
 }
 
-function trackShareChoice({
-  selectedDuration,
-  shareItinerary,
-  shareDriver,
-}: ShareLiveLocationController) {
+function trackShareChoice({ time, shareItinerary, shareDriver }: ShareChoices) {
   TrackingAnalytics.trackClick('share_loc_pop_up', 'share_itinerary', {
     pairs: {
-      duration: shareDurations[selectedDuration]!.label,
+      duration: durations.find(({ key }) => key === time)!.label,
       share_itinerary: shareItinerary ? 'y' : 'n',
       share_driver_details: shareDriver ? 'y' : 'n',
     },
