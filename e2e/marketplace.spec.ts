@@ -6,8 +6,8 @@ const NAVIGATION = '/rest/haulvek/buy-sell/navigation/data'
 const tabs = { buy: 'खरीदें', sell: 'बेचें', saved: 'सेव्ड', help: 'सहायता' }
 
 test('the host decides on which page the marketplace opens', async ({ page }) => {
-  await skipHints(page)
   const { phone, host } = await openSimulator(page)
+  await skipHints(host)
   const currentTab = phone.getByRole('navigation').locator('[aria-current]')
   for (const [marketStart, tab] of [
     ['ownTruck', tabs.sell],
@@ -48,7 +48,7 @@ test('a notification that is tapped while the marketplace is open leads to its t
       filter: filter && JSON.stringify(filter),
     })
   const current = phone.getByRole('navigation').locator('[aria-current]')
-  await phone.getByRole('button', { name: tabs.sell }).click()
+  await phone.getByRole('button', { name: tabs.sell, exact: true }).click()
   await tap({ action: 'BUY_AND_SELL_BUYER_LISTING' })
   await expect(current).toHaveText(tabs.buy)
   await tap({ action: 'BUY_AND_SELL_SELLER_LISTING' })

@@ -1,16 +1,22 @@
 import type { Page } from '@playwright/test'
-import { openModule } from './openModule'
+import { openSimulator } from './openModule'
+
+type Opened = Awaited<ReturnType<typeof openSimulator>>
 
 /** Hints that the phone shows once would lie over the page. */
-export function skipHints(page: Page) {
-  return page.addInitScript(() => {
-    for (const hint of ['flutterShowNotificationCoachMark', 'flutterShowSellerCoachMark'])
-      localStorage.setItem(`CapacitorStorage.${hint}`, 'true')
+export const skipHints = (host: Opened['host']) =>
+  host.setPhone({
+    preferences: { flutterShowNotificationCoachMark: 'true', flutterShowSellerCoachMark: 'true' },
   })
-}
 
 /** Opens the marketplace for an owner who has seen its hints. */
-export async function openMarketplace(page: Page, answers?: Record<string, unknown>) {
-  await skipHints(page)
-  return openModule(page, 'buynsell', answers)
+export async function openMarketplace(
+  page: Page,
+  answers: Record<string, unknown> = {},
+): Promise<Opened> {
+  const opened = await openSimulator(page)
+  await skipHints(opened.host)
+  await opened.host.answer(answers)
+  await opened.host.routeTo('buynsell')
+  return opened
 }

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest'
-import { formatDateText } from './dateTexts'
-import { formatAmountWithCommas, formatCompactRupees, formatIndianNumber } from './formats'
+import {
+  formatAmountWithCommas,
+  formatCompactRupees,
+  formatDateText,
+  formatIndianNumber,
+} from './formats'
 
 test.each([
   [0, '0', '0', '₹ 0'],

@@ -1,6 +1,7 @@
 import { ModulePages } from '../toolkit/ModulePages'
 import type { Route } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
+import { BuyerFilterStore } from './buy/filters/buyerFilterStore'
 import { WishlistStore } from './buy/wishlistStore'
 import { notificationTarget } from './deepLinks'
 import { MarketplaceSession } from './marketplaceSession'
@@ -16,6 +17,7 @@ export function MarketplaceApp() {
       holders={[
         [MarketplaceTabsStore, () => new MarketplaceTabsStore()],
         [WishlistStore, () => new WishlistStore()],
+        [BuyerFilterStore, () => new BuyerFilterStore()],
         [SellerListingsController, () => new SellerListingsController()],
         [VideoMediaConfigStore, () => new VideoMediaConfigStore()],
       ]}

@@ -15,6 +15,14 @@ export const MarketplaceTracker = {
   trackScroll: (name: string, screen: string, category: string, pairs: Pairs): void =>
     track(name, screen, 'scroll', category, pairs),
 
+  /** A search that was proposed has found trucks. */
+  trackSearchSuccess: (suggestion: string, pairs: Pairs): void =>
+    tracker.trackEvent('search_success', 'buy_search', {
+      category: 'top_nav',
+      entity: suggestion,
+      pairs,
+    }),
+
   trackScreenView: (screen: string): void => tracker.trackScreenView(screen),
 
   trackBackButton: (screen: string, source?: string): void =>

@@ -1,3 +1,4 @@
+import { parse } from 'date-fns'
 import { Trash2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
@@ -16,7 +17,6 @@ import {
   type TripBreakdownResponse,
   TripSheetApi,
 } from '../api/parties'
-import { LedgerDates } from '../calendar/ledgerDates'
 import { type EditedEntry, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { DeleteTripSheet } from './DeleteTripSheet'
 import { formatShortLedgerDate } from './partyDates'
@@ -191,7 +191,7 @@ function entryOf(trip: PendingTrip, breakdown: TripBreakdown, partyId: number): 
       },
     },
     shown: {
-      date: LedgerDates.parseDate(trip.date),
+      date: trip.date ? parse(trip.date, 'yyyy-MM-dd', new Date()) : undefined,
       vehicle: trip.vehicleNo ? { vehicle_no: trip.vehicleNo, vehicle_id: null } : undefined,
     },
   }

@@ -1,15 +1,10 @@
-import { LedgerDates, monthName, twoDigits } from '../calendar/ledgerDates'
+import { formatDateText } from '../../core/formats'
 
-/** What is no day is shown as none. */
-const shown = (write: (day: Date) => string) => (text: string | null) => {
-  const day = LedgerDates.parseDate(text)
-  return day ? write(day) : ''
-}
-const dayAndMonth = (day: Date) => `${twoDigits(day.getDate())} ${monthName(day, 'short')}`
+/** Days of parties and payments are written yyyy-MM-dd. What is no day is shown as none. */
+const written = (pattern: string) => (day: string | null) =>
+  formatDateText(day, 'yyyy-MM-dd', pattern)
 
-export const formatDay = shown(day => twoDigits(day.getDate()))
-export const formatMonth = shown(day => monthName(day, 'short'))
-export const formatDayMonth = shown(dayAndMonth)
-export const formatShortLedgerDate = shown(
-  day => `${dayAndMonth(day)} ${String(day.getFullYear()).slice(2)}`,
-)
+export const formatDay = written('dd')
+export const formatMonth = written('MMM')
+export const formatDayMonth = written('dd MMM')
+export const formatShortLedgerDate = written('dd MMM yy')

@@ -1,21 +1,89 @@
+import { useState } from 'react'
+import { useNavigator } from '../../toolkit/navigator'
+import { useOpened } from '../../toolkit/useOpened'
+import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
-import { NotificationBell } from '../bell/NotificationBell'
+import { pageOf, usePagingController } from '../../widgets/pagingController'
+import { RemoteImage } from '../../widgets/RemoteImage'
+import type { ListingCard } from '../api/listings'
+import { SavedTrucksUseCase } from '../api/wishlistUseCases'
+import { marketContent } from '../marketContent'
+import { MarketplaceTracker } from '../marketplaceTracker'
 import type { TabPageProps } from '../routes'
+import { MarketplacePrimaryButton } from '../widgets/MarketplacePrimaryButton'
+import { NearScreen } from './card/NearScreen'
+import { TruckListingCard } from './card/TruckListingCard'
 
-export function SavedTrucksScreen({ bottomBar }: TabPageProps) {
+const SCREEN = 'wishlist'
+
+/** The trucks that the owner saved. */
+export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
+  const navigator = useNavigator()
+  const [total, setTotal] = useState(0)
+  const trucks = usePagingController<ListingCard>(
+    async (page, signal) => {
+      const { count, data } = await SavedTrucksUseCase.fetchPage(page, signal)
+      setTotal(count)
+      return pageOf(data)
+    },
+    ({ order_id }) => order_id,
+  )
+  useOpened(() => MarketplaceTracker.trackScreenView(SCREEN))
+
+  const leave = () => {
+    MarketplaceTracker.trackBackButton(SCREEN)
+    navigator.leaveModule()
+  }
+  const takeOut = (orderId: string, answer: Promise<void>) => {
+    setTotal(before => before - 1)
+    trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
+  }
+  const showAll = () => {
+    onSelectTab('buyScreen')
+    MarketplaceTracker.trackClick('view_all_trucks', SCREEN)
+  }
   return (
     <PageFrame
+      className="bg-page"
       appBar={
-        <AppBar title="बाज़ार">
-          <NotificationBell />
+        <AppBar title="सेव किए गए ट्रक" onBack={leave}>
+          {total > 0 && <span className="bold-16 px-12">{`${total} ट्रक`}</span>}
         </AppBar>
       }
       footer={bottomBar}
     >
-      <p className="medium-16 flex min-h-full items-center justify-center p-24 text-center">
-        This part of the app is not built yet.
-      </p>
+      <ApiPagedList
+        controller={trucks}
+        row={listing => (
+          <NearScreen>
+            <div className="px-16 pt-16">
+              <TruckListingCard
+                listing={listing}
+                place={{ screen: SCREEN }}
+                onUnsave={answer => takeOut(listing.order_id, answer)}
+              />
+            </div>
+          </NearScreen>
+        )}
+        empty={<NothingSaved onShowAll={showAll} />}
+        className="pb-16"
+      />
     </PageFrame>
   )
 }
+
+const NothingSaved = ({ onShowAll }: { onShowAll: () => void }) => (
+  <div className="flex min-h-full flex-col items-center justify-center gap-8 p-24 text-center">
+    <RemoteImage
+      address={marketContent('BuyAndSell_emptyWishlistImage.svg')}
+      alt=""
+      width={280}
+      height={200}
+      className="max-w-full"
+    />
+    <h2 className="semiBold-18">कोई ट्रक सेव्ड नहीं हैै</h2>
+    <p className="regular-16 text-dim">'दिल' के बटन पर क्लिक करके ट्रक को इस लिस्ट में जोड़ें</p>
+    <MarketplacePrimaryButton label="सभी ट्रक देखें" onTap={onShowAll} className="mt-24" />
+  </div>
+)

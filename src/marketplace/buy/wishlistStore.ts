@@ -1,5 +1,7 @@
+import { useHolder, useHolderState } from '../../toolkit/scope'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { ToastService } from '../../widgets/toastService'
+import type { ListingCard } from '../api/listings'
 import { WishlistUseCases } from '../api/wishlistUseCases'
 
 type WishlistEvent =
@@ -21,10 +23,6 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
 
   constructor() {
     super({ kind: 'WishlistIdle', count: '', marks: new Map() })
-  }
-
-  isSaved({ order_id, is_wish }: { order_id: string; is_wish: boolean }): boolean {
-    return this.state.marks.get(order_id) ?? is_wish
   }
 
   /** Completes when the service has taken it, and fails when it refuses. */
@@ -57,4 +55,13 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     const count = await WishlistUseCases.fetchCount(this.closed)
     if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
   }
+}
+
+/** Whether a truck is saved, also right after the owner's tap. */
+export function useIsSaved({ order_id, is_wish }: ListingCard): boolean {
+  const { marks } = useHolderState(
+    useHolder(WishlistStore),
+    (next, previous) => next.marks.get(order_id) !== previous.marks.get(order_id),
+  )
+  return marks.get(order_id) ?? is_wish
 }

@@ -7,6 +7,7 @@ import { PageFrame } from '../../widgets/PageFrame'
 import type { MarketplaceNavigationData } from '../api/navigation'
 import { NotificationBellController } from '../bell/notificationBellController'
 import { BuyLandingScreen } from '../buy/BuyLandingScreen'
+import { BuyerFilterStore } from '../buy/filters/buyerFilterStore'
 import { SavedTrucksScreen } from '../buy/SavedTrucksScreen'
 import { WishlistStore } from '../buy/wishlistStore'
 import { notificationTarget } from '../deepLinks'
@@ -22,6 +23,7 @@ export function MarketplaceShell({ tab = 'buyScreen' }: MarketplaceLandingArgs) 
   const tabs = useHolder(MarketplaceTabsStore)
   const wishlist = useHolder(WishlistStore)
   const state = useHolderState(tabs)
+  useHolder(BuyerFilterStore) // its trucks load meanwhile
   useOpened(() => {
     MarketplaceTracker.trackView('buy_sell_entry_ab', 'buy_truck')
     wishlist.add({ kind: 'LoadWishlistCount' })

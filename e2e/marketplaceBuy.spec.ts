@@ -1,0 +1,192 @@
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { openMarketplace } from './support/openMarketplace'
+
+const LISTINGS = '/rest/haulvek/buy-sell/order/listing'
+const WISHLIST = '/rest/haulvek/buy-sell/order/wishlist'
+const VIEWS = '/rest/haulvek/buy-sell/vehicle/v1/increase-view'
+
+const cards = (phone: FrameLocator) => phone.getByRole('article')
+const firstCard = (phone: FrameLocator) => cards(phone).first()
+const scrollToEnd = (phone: FrameLocator) =>
+  phone.getByRole('main').evaluate(main => main.scrollTo(0, main.scrollHeight))
+
+test('trucks load on as the buyer scrolls, also after a page that did not come', async ({
+  page,
+}) => {
+  const { phone, host } = await openMarketplace(page)
+  await expect(firstCard(phone)).toBeVisible()
+  await host.serve(LISTINGS, { status: 503 })
+  await scrollToEnd(phone)
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  await expect(cards(phone).last()).toBeVisible()
+  await host.serve(LISTINGS, null)
+  await retry.click()
+  await expect(retry).toBeHidden()
+
+  const offsets = (await host.requests(LISTINGS)).map(
+    ({ query }) => query['format_response-batch-offset'],
+  )
+  expect([...new Set(offsets)].slice(0, 2)).toEqual([undefined, '1'])
+})
+
+test('a first page that does not come is no empty list, and the choice stays', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  const tipper = phone.getByRole('button', { name: 'टिपर' })
+  await expect(firstCard(phone)).toBeVisible()
+  await host.serve(LISTINGS, { status: 500 })
+  await scrollToQuickFilter(phone)
+  await tipper.click()
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  await host.serve(LISTINGS, null)
+  await retry.click()
+  await expect(firstCard(phone)).toBeVisible()
+  expect((await host.requests(LISTINGS)).at(-1)!.query).toMatchObject({
+    'filter-body_types': 'TIPPER',
+  })
+
+  // Only an answer that can't be read gives the choice up, and asks once more.
+  await host.serve(LISTINGS, { body: { count: 'many' } })
+  await scrollToQuickFilter(phone)
+  await phone.getByRole('button', { name: 'ट्रेलर' }).click()
+  await expect(phone.getByText('Some error occurred.')).toBeVisible()
+  await expect(retry).toBeVisible()
+  const last = (await host.requests(LISTINGS)).slice(-2).map(({ query }) => query)
+  expect(last.map(query => query['filter-body_types'])).toEqual(['TIPPER,TRAILER', undefined])
+})
+
+/** The first strip of quick filters follows the fourth card. */
+async function scrollToQuickFilter(phone: FrameLocator) {
+  await phone.getByRole('main').evaluate(main => main.scrollTo(0, 1500))
+  await expect(phone.getByRole('heading', { name: 'ट्रक की बॉडी चुनें' })).toBeVisible()
+}
+
+test('a tap on heart, papers or call does only that', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  const card = firstCard(phone)
+  const sheet = phone.getByRole('dialog')
+  await card.getByRole('button', { name: 'सेव' }).click()
+  await expect(phone.getByRole('alert')).toHaveText('Added to saved')
+  await card.getByRole('button', { name: 'कॉल करें' }).click()
+  await card.getByRole('button', { name: 'WhatsApp' }).click()
+  await expect.poll(async () => (await host.phone()).opened).toHaveLength(2)
+  const [call, chat] = (await host.phone()).opened
+  expect(call).toMatch(/^tel:\d{10}$/)
+  expect(chat).toMatch(/^whatsapp:\/\/send\?phone=91\d{10}&text=%E0%A4%A8/)
+  await expect(sheet).toHaveCount(0)
+
+  await card.getByRole('button', { name: /कागज़/ }).click()
+  await expect(sheet.getByText('Permit')).toBeVisible()
+  await sheet.getByRole('button', { name: 'ठीक है' }).click()
+  await expect(sheet).toHaveCount(0)
+
+  await host.setPhone({ whatsApp: 'missing' })
+  await card.getByRole('button', { name: 'WhatsApp' }).click()
+  await expect(phone.getByRole('alert')).toContainText('call the seller')
+
+  await expect
+    .poll(async () => (await host.requests(VIEWS)).map(({ body }) => body.event_type))
+    .toEqual(expect.arrayContaining(['call_btn', 'whatsapp_btn', 'paper_btn', 'card_view']))
+})
+
+test('what the service refuses to save is taken back with a word', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  await host.serve(`${WISHLIST}/create`, { status: 500, delay: 300 })
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await expect(phone.getByRole('alert')).toHaveText('The truck could not be saved')
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('the gallery shows photos and video, large', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  await host.serve(LISTINGS, { body: await pageWithVideo(page, phone) })
+  await host.routeTo('buynsell')
+  await phone
+    .getByRole('button', { name: /^Photos:/ })
+    .first()
+    .click({ position: { x: 20, y: 240 } })
+  const sheet = phone.getByRole('dialog')
+  const video = sheet.locator('video')
+  await expect
+    .poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0)
+  await sheet.getByRole('button', { name: 'Next' }).click()
+  await expect(sheet.getByRole('group', { name: '2 of 2' })).toBeVisible()
+  await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
+  await sheet.getByRole('button', { name: 'Save' }).click()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await expect(firstCard(phone).getByRole('button', { name: 'सेव' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  )
+  const events = (await host.events()).map(({ event_name, event_category }) => [
+    event_name,
+    event_category,
+  ])
+  expect(events).toEqual(
+    expect.arrayContaining([
+      ['video_cta', 'vehicle_card'],
+      ['video_pop_up', 'video_pop_up'],
+      ['stop_video', 'vehicle_card'],
+      ['view_image_btn', 'vehicle_card'],
+      ['add_wishlist', 'image_pop_up'],
+      ['cross_btn', 'video_pop_up'],
+    ]),
+  )
+})
+
+/** One truck, with a video before its photo. */
+async function pageWithVideo(page: Page, phone: FrameLocator) {
+  await expect(firstCard(phone)).toBeVisible()
+  const answer = await page.evaluate(async path => {
+    const { session } = window.host
+    const response = await fetch(
+      `/services/${session}${path}?filter-cities=Delhi - NCR&format_response-batch-count=1`,
+      { headers: { token: `token-${session}` } },
+    )
+    return response.json()
+  }, LISTINGS)
+  const [truck] = answer.data
+  const photo = '/static-content/truck.svg'
+  truck.vehicle_image_url_map = { front: photo }
+  truck.videos = [{ stream_url: '/static-content/truck.mp4', thumbnail: photo }]
+  return answer
+}
+
+test('saved trucks leave their list at once, and no truck is skipped', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  await expect(firstCard(phone)).toBeVisible()
+  // Eleven saved trucks: two pages.
+  await page.evaluate(async path => {
+    const { session } = window.host
+    for (let id = 5010; id < 5019; id++)
+      await fetch(`/services/${session}${path}/create?order_id=${id}&is_delete=false`, {
+        method: 'POST',
+        headers: { token: `token-${session}` },
+      })
+  }, WISHLIST)
+  await phone.getByRole('button', { name: 'सेव्ड' }).click()
+  await expect(phone.getByText('11 ट्रक')).toBeVisible()
+  await firstCard(phone).getByRole('button', { name: 'सेव' }).click()
+  await expect(phone.getByText('10 ट्रक')).toBeVisible()
+  await scrollToEnd(phone)
+  const shown = phone.getByRole('main').locator('article, [style*="height"]')
+  await expect(shown).toHaveCount(10)
+
+  await host.serve(`${WISHLIST}/create`, { status: 500 })
+  await cards(phone).last().getByRole('button', { name: 'सेव' }).click()
+  await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
+  await expect(phone.getByText('10 ट्रक')).toBeVisible()
+  await expect(shown).toHaveCount(10)
+})
+
+test('an owner without saved trucks is led to all', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  await host.serve(`${WISHLIST}/user`, { body: { count: 0, data: [] } })
+  await phone.getByRole('button', { name: 'सेव्ड' }).click()
+  await phone.getByRole('button', { name: 'सभी ट्रक देखें' }).click()
+  await expect(firstCard(phone)).toBeVisible()
+})

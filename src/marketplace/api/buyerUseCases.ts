@@ -1,0 +1,23 @@
+import { TruckViewedEventEnum } from '../../core/enums'
+import { answerTo, dataIn } from './answers'
+import { BuyerRepository } from './repositories'
+
+export const BuyerActivityUseCases = {
+  /** Counts what a buyer does with a listing. It may fail unseen. */
+  async recordListingEvent(event: keyof typeof TruckViewedEventEnum, orderId: string) {
+    if (!/^\d+$/.test(orderId)) return
+    await BuyerRepository.increaseViews([Number(orderId)], TruckViewedEventEnum[event])
+  },
+}
+
+export const CityFilterUseCase = {
+  /** The cities where trucks stand. */
+  fetchCities: async (closed?: AbortSignal) =>
+    (await answerTo(BuyerRepository.fetchFilterData(closed))).city_data,
+}
+
+export const TruckSearchUseCases = {
+  fetchTrending: (closed?: AbortSignal) => dataIn(BuyerRepository.fetchTrendingSearches(closed)),
+  fetchSuggestions: (text: string, closed?: AbortSignal) =>
+    dataIn(BuyerRepository.fetchTypeAheadSuggestions(text, closed)),
+}

@@ -1,0 +1,35 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+
+/**
+ * Calls `onTime` when a share of a view has stayed on the screen for so long, and once more after each
+ * time that it answers 'again'. A sheet over the view changes nothing; a page over it holds the call
+ * back. Made for long lists: hundreds of views cost next to nothing.
+ */
+export function useInViewTimer(
+  view: RefObject<HTMLElement | null>,
+  share: number,
+  afterMs: number,
+  onTime: () => 'again' | void,
+): void {
+  const run = useEffectEvent(onTime)
+  useEffect(() => {
+    const element = view.current!
+    let timer: ReturnType<typeof setInterval>
+    const tick = () => {
+      if (document.hidden || !element.checkVisibility({ visibilityProperty: true })) return
+      if (run() !== 'again') clearInterval(timer)
+    }
+    const observer = new IntersectionObserver(
+      changes => {
+        clearInterval(timer)
+        if (changes.at(-1)!.intersectionRatio >= share) timer = setInterval(tick, afterMs)
+      },
+      { root: document, threshold: share },
+    )
+    observer.observe(element)
+    return () => {
+      observer.disconnect()
+      clearInterval(timer)
+    }
+  }, [view, share, afterMs])
+}

@@ -1,0 +1,60 @@
+import { type RefObject, useEffect, useRef } from 'react'
+import { useHolder } from '../../../toolkit/scope'
+import { ApiPagedList } from '../../../widgets/ApiPagedList'
+import { PullToRefresh } from '../../../widgets/PullToRefresh'
+import type { ListingCard } from '../../api/listings'
+import { MarketplaceSession } from '../../marketplaceSession'
+import { MarketplaceTracker } from '../../marketplaceTracker'
+import { NearScreen } from '../card/NearScreen'
+import { BuyerFilterStore } from '../filters/buyerFilterStore'
+import { BannerStrip } from './BannerStrip'
+import { FeedCard } from './FeedCard'
+import { ListingCountHeader } from './ListingCountHeader'
+import { NoTrucksView } from './NoTrucksView'
+
+/** The trucks that fit the buyer's choice. It lies in whatever scrolls. */
+export function ListingFeed() {
+  const { listings } = useHolder(BuyerFilterStore)
+  const feed = useRef<HTMLDivElement>(null)
+  useScrollEvents(feed)
+  return (
+    <div ref={feed} className="h-full">
+      <PullToRefresh onRefresh={listings.refresh}>
+        {MarketplaceSession.isBannerView && <BannerStrip />}
+        <ListingCountHeader />
+        <ApiPagedList
+          controller={listings}
+          row={feedRow}
+          empty={<NoTrucksView />}
+          className="pb-16"
+        />
+      </PullToRefresh>
+    </div>
+  )
+}
+
+const feedRow = (listing: ListingCard, index: number) => (
+  <NearScreen>
+    <FeedCard listing={listing} index={index} />
+  </NearScreen>
+)
+
+/** Tells how far the buyer has come, about every tenth of the loaded trucks. */
+function useScrollEvents(feed: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const scroller = feed.current!.closest('main')!
+    let told = 0
+    const onScroll = () => {
+      const { scrollTop, scrollHeight, clientHeight } = scroller
+      const percent = Math.floor((scrollTop / (scrollHeight - clientHeight)) * 100)
+      if (percent > told + 10) {
+        const pairs = { scroll_percentage: percent }
+        MarketplaceTracker.trackScroll('buyer_scroll', 'buy_truck', 'vehicle_card', pairs)
+        told = percent
+      }
+      if (scrollTop + clientHeight >= scrollHeight - 1) told = 0
+    }
+    scroller.addEventListener('scroll', onScroll, { passive: true })
+    return () => scroller.removeEventListener('scroll', onScroll)
+  }, [feed])
+}

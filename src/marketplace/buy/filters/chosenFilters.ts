@@ -1,0 +1,98 @@
+import { formatIndianNumber } from '../../../core/formats'
+
+/** A body or fuel: the service knows it by its key. */
+export type KeyedOption = { key: string; text: string }
+export type ModelGroup = { group: string; name: string; brandId: number }
+export type PriceRange = readonly [min: number, max: number]
+
+/** One filter that the buyer has set. He sees each as a chip. */
+export type ChosenFilter =
+  | ({ kind: 'body' | 'fuel' } & KeyedOption)
+  /** Feet, or "-1" for every length that is not offered by itself. */
+  | { kind: 'length'; text: string }
+  /** The place of a weight class in its list. */
+  | { kind: 'gvw'; index: number }
+  | { kind: 'price'; range: PriceRange }
+  /** `groups` are those of its models that are ticked with it. Without any, all of the brand counts. */
+  | { kind: 'brand'; id: number; name: string; groups: readonly string[] }
+  | ({ kind: 'model' } & ModelGroup)
+
+export type FilterName = ChosenFilter['kind']
+export type ChosenFilters = readonly ChosenFilter[]
+type Chosen<Kind extends FilterName> = Extract<ChosenFilter, { kind: Kind }>
+
+export const fullPriceRange: PriceRange = [0, 4_000_000]
+
+export const weightClasses = [
+  { label: 'less than 6,000 Kg', min: 0, max: 6000 },
+  { label: '6,000 - 10,000 Kg', min: 6001, max: 10000 },
+  { label: '10,000 - 14,000 Kg', min: 10000, max: 14000 },
+  { label: '14,000 - 16,000 Kg', min: 14000, max: 16000 },
+  { label: 'More than 16,000 Kg', min: 16000, max: 55000 },
+]
+
+export const ofKind = <Kind extends FilterName>(filters: ChosenFilters, kind: Kind) =>
+  filters.filter((filter): filter is Chosen<Kind> => filter.kind === kind)
+
+/** What tells a filter from others of its kind. Of weight and price there is only one. */
+function idOf(filter: ChosenFilter): string | number | undefined {
+  switch (filter.kind) {
+    case 'body':
+    case 'fuel':
+      return filter.key
+    case 'length':
+      return filter.text
+    case 'brand':
+      return filter.id
+    case 'model':
+      return filter.group
+    default:
+      return undefined
+  }
+}
+
+const isSame = (one: ChosenFilter, other: ChosenFilter) =>
+  one.kind === other.kind && idOf(one) === idOf(other)
+
+/** With a filter, which takes the place of the same one. */
+export function withFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
+  const place = filters.findIndex(other => isSame(filter, other))
+  return place < 0 ? [...filters, filter] : filters.with(place, filter)
+}
+
+/** Without a filter. A brand takes its models with it, and a model leaves its brand too. */
+export function withoutFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
+  const others = filters.filter(other => !isSame(filter, other))
+  if (filter.kind === 'brand')
+    return others.filter(other => other.kind !== 'model' || other.brandId !== filter.id)
+  if (filter.kind !== 'model') return others
+  return others.map(other =>
+    other.kind === 'brand'
+      ? { ...other, groups: other.groups.filter(group => group !== filter.group) }
+      : other,
+  )
+}
+
+export const isModelChosen = (filters: ChosenFilters, group: string) =>
+  filters.some(
+    filter =>
+      (filter.kind === 'model' && filter.group === group) ||
+      (filter.kind === 'brand' && filter.groups.includes(group)),
+  )
+
+/** What a chip says. */
+export function labelOf(filter: ChosenFilter): string {
+  switch (filter.kind) {
+    case 'length':
+      return filter.text === '-1' ? 'अन्य' : filter.text
+    case 'gvw':
+      return weightClasses[filter.index]!.label
+    case 'price':
+      return filter.range.map(price => `₹${formatIndianNumber(price)}`).join(' - ')
+    case 'brand':
+    case 'model':
+      return filter.name
+    default:
+      return filter.text
+  }
+}
