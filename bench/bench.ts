@@ -13,8 +13,8 @@ import { simulatorSettings } from '../simulator/vitePlugin'
 const port = process.env.PORT ?? '4174'
 const address = `http://localhost:${port}`
 const RUNS = 5
-/** This one, and one like that of a cheap phone. */
-const PROCESSORS = [1, 6]
+/** How many times slower a cheap phone's processor is than this one. */
+const SLOW = 6
 
 export async function bench(): Promise<void> {
   const outDir = mkdtempSync(join(tmpdir(), 'bench-'))
@@ -47,27 +47,29 @@ async function printFeatures(browser: Browser) {
   console.log(`before any feature     ${`${kilobytesOf(start.scripts)} KB`.padStart(6)} of script`)
   await start.page.close()
   for (const { key } of features) {
-    const times: string[] = []
-    let size = 0
-    for (const slowdown of PROCESSORS) {
-      const runs: number[] = []
-      for (let run = 0; run < RUNS; run++) {
-        const { page, scripts } = await open(browser, slowdown)
-        runs.push(await timeToScreen(page, key))
-        size = kilobytesOf(scripts)
-        await page.close()
-      }
-      times.push(`${median(runs)} ms`)
-    }
+    const { size, time } = await measure(browser, key, 1)
+    const slow = await measure(browser, key, SLOW)
     console.log(
-      `${key.padEnd(22)} ${`${size} KB`.padStart(6)} of script, first screen after ${times.join(' / ')}`,
+      `${key.padEnd(22)} ${`${size} KB`.padStart(6)} of script, first screen after ${time} ms, ${SLOW} times slower after ${slow.time} ms`,
     )
   }
 }
 
+async function measure(browser: Browser, key: string, slowdown: number) {
+  const times: number[] = []
+  let size = 0
+  for (let run = 0; run < RUNS; run++) {
+    const { page, scripts } = await open(browser, slowdown)
+    times.push(await timeToScreen(page, key))
+    size = kilobytesOf(scripts)
+    await page.close()
+  }
+  return { size, time: median(times) }
+}
+
 /** The same data on the live map and on a bare one, and the glide with many fences and a long path. */
 async function printLiveMap(browser: Browser) {
-  for (const slowdown of PROCESSORS) {
+  for (const slowdown of [1, SLOW]) {
     const times: Record<'truck' | 'live' | 'bare', number[]> = { truck: [], live: [], bare: [] }
     for (let run = 0; run < RUNS; run++) {
       const live = await open(browser, slowdown)

@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  formatAmountWithCommas,
-  formatCompactRupees,
-  formatDateText,
-  formatIndianNumber,
-} from './formats'
+import { formatDateText } from './dateTexts'
+import { formatAmountWithCommas, formatCompactRupees, formatIndianNumber } from './formats'
 
 test.each([
   [0, '0', '0', '₹ 0'],

@@ -1,5 +1,3 @@
-import { format, isValid, parse } from 'date-fns'
-
 const wholeNumber = new Intl.NumberFormat('en-US', {
   maximumFractionDigits: 0,
   signDisplay: 'negative',
@@ -42,9 +40,3 @@ export function formatSpeed(speed: string | null): string | null {
 /** 1 truck, 2 trucks. */
 export const formatCount = (count: number, one: string, many = `${one}s`): string =>
   `${count} ${count === 1 ? one : many}`
-
-/** Writes a date another way, by the patterns of date-fns; nothing for what is no date. */
-export function formatDateText(text: string | null, readAs: string, writeAs: string): string {
-  const date = parse(text ?? '', readAs, new Date(0))
-  return isValid(date) ? format(date, writeAs) : ''
-}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { askConnection } from '../core/hostMethods'
+import { lateScreen } from '../toolkit/lateScreen'
 import { ModulePages } from '../toolkit/ModulePages'
 import { loads } from '../toolkit/requestHolder'
 import { Provide, useHolder, useHolderState } from '../toolkit/scope'
@@ -10,12 +11,15 @@ import { PageFrame } from '../widgets/PageFrame'
 import { LedgerActiveApi } from './api/entries'
 import { registerLedgerServices } from './api/ledgerClient'
 import { useBookChanges } from './bookChanges'
-import { ExpenseSummaryPage } from './entries/ExpenseSummaryPage'
-import { LedgerOnboardingPage } from './entries/LedgerOnboardingPage'
 import { generateLedgerRoute } from './routeTable'
+
+const LedgerOnboardingPage = lateScreen(
+  async () => (await import('./entries/LedgerOnboardingPage')).LedgerOnboardingPage,
+)
 
 /** Opens the owner's khata, or says what it is for while it is empty. */
 export default async function ledgerModuleMain() {
+  import('./entries/ExpenseSummaryPage').catch(() => {}) // comes while host and service answer
   console.log(JSON.stringify({ eventName: 'khata_f1', eventType: 'STOP' }))
   return (
     <Provide holders={[[LedgerStartController, () => new LedgerStartController()]]}>
@@ -42,7 +46,11 @@ function LedgerHome() {
   useOpened(start)
   useBookChanges(() => setWritten(true))
   if (state.kind === 'LedgerStartLoaded')
-    return state.data && !isWritten ? <LedgerOnboardingPage /> : <ExpenseSummaryPage />
+    return state.data && !isWritten ? (
+      <LedgerOnboardingPage />
+    ) : (
+      generateLedgerRoute('home_page').view
+    )
   return (
     <PageFrame appBar={<AppBar />}>
       {state.kind === 'LedgerStartFailed' ? (

@@ -1,19 +1,39 @@
+import { lateScreen } from '../toolkit/lateScreen'
 import type { RouteTable } from '../toolkit/navigator'
 import { routeTable } from '../toolkit/routes'
 import { AppBar } from '../widgets/AppBar'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
 import { PageFrame } from '../widgets/PageFrame'
-import { AddEntryScreen } from './entries/AddEntryScreen'
-import { EntrySavedScreen } from './entries/EntrySavedScreen'
-import { ExpenseEntryScreen } from './entries/ExpenseEntryScreen'
-import { ExpenseSummaryPage } from './entries/ExpenseSummaryPage'
-import { AddPartyScreen } from './parties/AddPartyScreen'
-import { PartyLedgerScreen } from './parties/PartyLedgerScreen'
-import { PartyListScreen } from './parties/PartyListScreen'
-import { PaymentReceivedPage } from './parties/PaymentReceivedPage'
-import { SettleAmountScreen } from './parties/SettleAmountScreen'
-import { SinglePartyPendingScreen } from './parties/SinglePartyPendingScreen'
+import { PartyListScreen } from './parties/latePartyList'
 import { type LedgerRoutes, routePrefix } from './routes'
+
+const ExpenseSummaryPage = lateScreen(
+  async () => (await import('./entries/ExpenseSummaryPage')).ExpenseSummaryPage,
+)
+const AddEntryScreen = lateScreen(
+  async () => (await import('./entries/AddEntryScreen')).AddEntryScreen,
+)
+const ExpenseEntryScreen = lateScreen(
+  async () => (await import('./entries/ExpenseEntryScreen')).ExpenseEntryScreen,
+)
+const EntrySavedScreen = lateScreen(
+  async () => (await import('./entries/EntrySavedScreen')).EntrySavedScreen,
+)
+const AddPartyScreen = lateScreen(
+  async () => (await import('./parties/AddPartyScreen')).AddPartyScreen,
+)
+const SinglePartyPendingScreen = lateScreen(
+  async () => (await import('./parties/SinglePartyPendingScreen')).SinglePartyPendingScreen,
+)
+const PartyLedgerScreen = lateScreen(
+  async () => (await import('./parties/PartyLedgerScreen')).PartyLedgerScreen,
+)
+const PaymentReceivedPage = lateScreen(
+  async () => (await import('./parties/PaymentReceivedPage')).PaymentReceivedPage,
+)
+const SettleAmountScreen = lateScreen(
+  async () => (await import('./parties/SettleAmountScreen')).SettleAmountScreen,
+)
 
 const pages = routeTable<LedgerRoutes>(
   {

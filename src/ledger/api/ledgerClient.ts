@@ -14,21 +14,26 @@ export function registerLedgerServices({ baseUrl, headers }: RestConnection): vo
   partyClient.connect({ baseUrl, headers })
 }
 
-export const askEntries = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) =>
-  exchange(entryClient, call, closed)
+type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) => Promise<Answer>
 
-export const askParties = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) =>
-  exchange(partyClient, { ...call, query: { ...call.query, t: Date.now() } }, closed)
+export const askEntries: Ask = async (call, closed) =>
+  read(call.answer, accepted(await answerTo(entryClient, call, closed)))
 
-/** A write that is answered with "success: false" was refused, whatever its status. */
-async function exchange<Answer>(
-  client: RestClient,
-  call: Endpoint<Answer>,
-  closed?: AbortSignal,
-): Promise<Answer> {
-  const answer = await client.send({ ...call, answer: z.unknown(), accepts: [200] }, closed)
-  if (call.method !== 'GET' && isMap(answer) && answer.success === false) {
-    throw new RestError('status', readText(answer.message) ?? 'The service refused')
-  }
-  return read(call.answer, answer)
+export const askParties: Ask = async (call, closed) =>
+  read(call.answer, accepted(await answerTo(partyClient, timed(call), closed)))
+
+/** A preview tells itself that an amount is refused. */
+export const askPreview: Ask = async (call, closed) =>
+  read(call.answer, await answerTo(partyClient, timed(call), closed))
+
+const answerTo = (client: RestClient, call: Endpoint<unknown>, closed?: AbortSignal) =>
+  client.send({ ...call, answer: z.unknown(), accepts: [200] }, closed)
+
+/** Whatever keeps answers on the way has none for this moment. */
+const timed = (call: Endpoint<unknown>) => ({ ...call, query: { ...call.query, t: Date.now() } })
+
+/** "success: false" is a refusal, whatever the status. */
+function accepted(answer: unknown): unknown {
+  if (!isMap(answer) || answer.success !== false) return answer
+  throw new RestError('status', readText(answer.message) ?? 'The service refused')
 }

@@ -2,7 +2,7 @@ import * as z from 'zod/mini'
 import { del, get, post, put } from '../../core/rest/endpoints'
 import { flag, list, real, text, whole } from '../../core/rest/kinds'
 import { changeBook } from '../bookChanges'
-import { askParties } from './ledgerClient'
+import { askParties, askPreview } from './ledgerClient'
 
 export const ReceivedPayment = z.object({ amount: real, paymentId: whole, date: text })
 export type ReceivedPayment = z.infer<typeof ReceivedPayment>
@@ -50,7 +50,7 @@ export const fetchPartySettlePreview = (
   partyId: number,
   closed?: AbortSignal,
 ): Promise<SettlementPreview> =>
-  askParties(
+  askPreview(
     get(`${BOOK}/party-level/settle-amount`, SettlementPreview, {
       query: { partyId, amount, pageNo, size: 10 },
     }),
@@ -62,7 +62,7 @@ export const fetchTripSettlePreview = (
   tripId: number,
   closed?: AbortSignal,
 ): Promise<SettlementPreview> =>
-  askParties(
+  askPreview(
     get(`${BOOK}/trip-level/settle-amount`, SettlementPreview, { query: { tripId, amount } }),
     closed,
   )
@@ -101,7 +101,7 @@ const edit = (level: 'party' | 'trip', change: object) =>
 
 export const PartyPaymentApi = {
   previewEditPayment: (amount: string, partyId: number, paymentId: number, closed?: AbortSignal) =>
-    askParties(
+    askPreview(
       get(`${BOOK}/party-level/edit-payment`, SettlementPreview, {
         query: { partyId, amount, paymentId },
       }),
@@ -114,7 +114,7 @@ export const PartyPaymentApi = {
 /** For the payments of trips without a party. */
 export const TripPaymentApi = {
   previewEditPayment: (amount: string, tripPaymentId: number, closed?: AbortSignal) =>
-    askParties(
+    askPreview(
       get(`${BOOK}/trip-level/edit-payment`, SettlementPreview, {
         query: { amount, tripPaymentId },
       }),

@@ -1,4 +1,4 @@
-import { format, isSameDay, isSameMonth, isToday } from 'date-fns'
+import { isSameDay, isSameMonth, isToday } from 'date-fns'
 import type { DayRange } from './ledgerDates'
 import type { DayTaps } from './MonthCalendar'
 import type { PickedDays } from './pickedDays'
@@ -18,7 +18,7 @@ export function CalendarDayCell(cell: CalendarDayCellProps) {
   return (
     <button
       type="button"
-      aria-label={format(day, 'EEEE, MMMM d, yyyy')}
+      aria-label={day.toLocaleDateString('en-US', { dateStyle: 'full' })}
       aria-pressed={isPicked || isInRange}
       disabled={day < window.start || day > window.end}
       className="medium-14 relative flex items-center justify-center select-none disabled:cursor-default"

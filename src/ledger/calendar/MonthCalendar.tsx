@@ -4,7 +4,6 @@ import {
   eachMonthOfInterval,
   endOfMonth,
   endOfWeek,
-  format,
   getWeeksInMonth,
   startOfWeek,
 } from 'date-fns'
@@ -12,7 +11,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { Carousel } from '../../widgets/carousel/Carousel'
 import { DateTimeHelper } from '../../widgets/dateTimeHelper'
 import { CalendarDayCell } from './CalendarDayCell'
-import type { DayRange } from './ledgerDates'
+import { type DayRange, monthName } from './ledgerDates'
 import type { PickedDays } from './pickedDays'
 
 export type DayTaps = { onDayTapped: (day: Date) => void; onDayLongPressed: (day: Date) => void }
@@ -60,7 +59,7 @@ function CalendarMonthHeader({ month, onPrevious, onNext }: CalendarMonthHeaderP
     <div className="flex items-center justify-between pb-8">
       <CalendarChevron label="Previous month" onTap={onPrevious} icon={ChevronLeft} />
       <h3 aria-live="polite" className="medium-16">
-        {format(month, 'MMMM yyyy')}
+        {monthName(month)} {month.getFullYear()}
       </h3>
       <CalendarChevron label="Next month" onTap={onNext} icon={ChevronRight} />
     </div>

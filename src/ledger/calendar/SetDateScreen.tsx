@@ -1,6 +1,6 @@
 import { startOfToday } from 'date-fns'
 import { useState } from 'react'
-import { type useNavigator, usePage } from '../../toolkit/navigator'
+import { usePage } from '../../toolkit/navigator'
 import { AppButton } from '../../widgets/AppButton'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
 import { ChoiceChipRow } from '../../widgets/ChoiceChips'
@@ -8,23 +8,8 @@ import { type DayRange, LedgerDates } from './ledgerDates'
 import { MonthCalendar } from './MonthCalendar'
 import { chosenRange, openingDays, pressDay, tapDay } from './pickedDays'
 
-/** Lets the owner choose a day. None when he dismisses the dialog. */
-export async function pickDate(
-  navigator: ReturnType<typeof useNavigator>,
-  opensAt: Date,
-): Promise<Date | undefined> {
-  const dates = { start: opensAt, end: opensAt }
-  const view = <SetDateScreen isRange={false} dates={dates} />
-  return (await navigator.push<DayRange>({ sheet: true, view }).result)?.start
-}
-
-export const pickDateRange = (
-  navigator: ReturnType<typeof useNavigator>,
-  dates: DayRange,
-): Promise<DayRange | undefined> =>
-  navigator.push<DayRange>({ sheet: true, view: <SetDateScreen isRange dates={dates} /> }).result
-
-function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: DayRange }) {
+/** Closes with the chosen days. */
+export function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: DayRange }) {
   const page = usePage<DayRange>()
   const [quickRanges] = useState(() => LedgerDates.quickRanges())
   const [window] = useState(() => LedgerDates.window())

@@ -1,11 +1,8 @@
 import {
   endOfMonth,
-  format,
   isSameDay,
-  isValid,
   max,
   min,
-  parse,
   startOfDay,
   startOfMonth,
   startOfToday,
@@ -15,8 +12,6 @@ import {
 
 export type DayRange = { start: Date; end: Date }
 export type QuickRange = DayRange & { label: string }
-
-const ENTRY_DAY = 'dd-MM-yyyy'
 
 /** The owner can choose among the last ninety days. Ask anew whenever a screen opens: today moves on. */
 export const LedgerDates = {
@@ -30,7 +25,7 @@ export const LedgerDates = {
     const months = [0, 1, 2, 3].map(ago => {
       const month = subMonths(startOfMonth(today), ago)
       return {
-        label: format(month, 'MMMM'),
+        label: monthName(month),
         start: max([month, window.start]),
         end: min([startOfDay(endOfMonth(month)), today]),
       }
@@ -43,14 +38,28 @@ export const LedgerDates = {
   },
 
   /** The form in which entries carry their day: 05-03-2026. */
-  formatDate: (day: Date): string => format(day, ENTRY_DAY),
+  formatDate: (day: Date): string =>
+    `${twoDigits(day.getDate())}-${twoDigits(day.getMonth() + 1)}-${day.getFullYear()}`,
 
-  /** Nothing for a text that is no such day. */
+  /** The form of payments: 2026-03-05. */
+  formatPaymentDate: (day: Date): string =>
+    LedgerDates.formatDate(day).split('-').reverse().join('-'),
+
+  /** Reads both forms; nothing from a text that is no day. */
   parseDate(text: string | null | undefined): Date | undefined {
-    const day = parse(text ?? '', ENTRY_DAY, new Date(0))
-    return isValid(day) ? day : undefined
+    const parts = text?.match(/^(\d+)-(\d+)-(\d+)/)?.slice(1)
+    if (!parts) return undefined
+    if (parts[0]!.length < 4) parts.reverse()
+    const [year, month, date] = parts.map(Number)
+    const day = new Date(year!, month! - 1, date)
+    return day.getMonth() === month! - 1 ? day : undefined
   },
 }
+
+export const monthName = (day: Date, length: 'long' | 'short' = 'long'): string =>
+  day.toLocaleDateString('en-US', { month: length })
+
+export const twoDigits = (number: number): string => String(number).padStart(2, '0')
 
 export const isSameRange = (a: DayRange, b: DayRange): boolean =>
   isSameDay(a.start, b.start) && isSameDay(a.end, b.end)

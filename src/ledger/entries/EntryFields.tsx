@@ -1,9 +1,9 @@
-import { format } from 'date-fns'
 import { ChevronDown } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { AmountInput } from '../AmountInput'
-import { pickDate } from '../calendar/SetDateScreen'
+import { monthName } from '../calendar/ledgerDates'
+import { pickDate } from '../calendar/pickDate'
 import { FieldMessage } from '../FieldMessage'
 import { LedgerEvents } from '../ledgerAnalytics'
 import type { EntryForm } from './useEntryForm'
@@ -28,7 +28,7 @@ export function EntryDateLine({ form, otherwise = new Date() }: EntryDateLinePro
       className="medium-16 mx-auto flex min-h-44 items-center gap-6 border-b-2 border-brand px-8"
       onClick={change}
     >
-      {format(shown, 'd MMMM, yyyy')}
+      {shown.getDate()} {monthName(shown)}, {shown.getFullYear()}
       <ChevronDown size={18} aria-hidden />
     </button>
   )

@@ -6,13 +6,13 @@ import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { Tabs } from '../../widgets/Tabs'
-import { pickDateRange } from '../calendar/SetDateScreen'
+import { pickDateRange } from '../calendar/pickDate'
 import { LedgerEvents } from '../ledgerAnalytics'
-import { PartyListScreen } from '../parties/PartyListScreen'
+import { PartyListScreen } from '../parties/latePartyList'
 import { OwnLedger } from './OwnLedger'
-import { PossibleTransactionsController, useProposals } from './PossibleTransactionCarousel'
 import { rangeLabel } from './rangeNames'
 import { ProfitLossController, useOwnLedger } from './useOwnLedger'
+import { PossibleTransactionsController, useProposals } from './useProposals'
 
 /** The home of the khata. */
 export const ExpenseSummaryPage = () => (

@@ -13,14 +13,14 @@ export function ExpenseTypes({ form }: { form: EntryForm }) {
     LedgerEvents.expenseType(screen, type)
   }
   return (
-    <fieldset className="grid grid-cols-2 gap-8 *:min-h-44">
+    <fieldset className="grid grid-cols-2 gap-8">
       <legend className="medium-16 mb-8">Expense Type</legend>
       {types.map(type => (
         <button
           key={type}
           type="button"
           aria-pressed={draft.type === type}
-          className="option-tile regular-16 aria-pressed:font-medium aria-pressed:text-brand"
+          className="option-tile regular-16 min-h-44 aria-pressed:font-medium aria-pressed:text-brand"
           onClick={() => choose(type)}
         >
           {type}
@@ -32,7 +32,7 @@ export function ExpenseTypes({ form }: { form: EntryForm }) {
         <button
           type="button"
           aria-pressed={false}
-          className="option-tile regular-16"
+          className="option-tile regular-16 min-h-44"
           onClick={() => choose('Other')}
         >
           Other

@@ -1,46 +1,14 @@
-import { useEffect, useRef, useState } from 'react'
-import { useNavigator, useOnTop, usePage } from '../../toolkit/navigator'
-import { loads } from '../../toolkit/requestHolder'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
-import { useOpened } from '../../toolkit/useOpened'
+import { useState } from 'react'
+import { usePage } from '../../toolkit/navigator'
 import { Carousel } from '../../widgets/carousel/Carousel'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
-import {
-  DisablePossibleTransactionApi,
-  type LedgerEntry,
-  PossibleTransactionApi,
-} from '../api/entries'
+import { DisablePossibleTransactionApi, type LedgerEntry } from '../api/entries'
 import { LedgerEvents } from '../ledgerAnalytics'
 import { useLedgerRoutes } from '../routes'
 import { ProposalCard } from './ProposalCard'
 
-export class PossibleTransactionsController extends loads(
-  'PossibleTransactions',
-  PossibleTransactionApi.fetchPossibleTransactions,
-) {}
-
-const failed = () => showSnackBar('some error on possible card')
-
-/** Offers what the service has noticed, as soon as nothing else lies over the page. */
-export function useProposals(): void {
-  const navigator = useNavigator()
-  const controller = useHolder(PossibleTransactionsController)
-  const state = useHolderState(controller)
-  const isOnTop = useOnTop()
-  const isOffered = useRef(false)
-  useOpened(() => controller.send(undefined))
-  useHolderListener(controller, next => next.kind === 'PossibleTransactionsFailed' && failed())
-  useEffect(() => {
-    if (isOffered.current || !isOnTop) return
-    if (state.kind !== 'PossibleTransactionsLoaded' || state.data.length === 0) return
-    isOffered.current = true
-    const view = <PossibleTransactionCarousel proposals={state.data} />
-    navigator.push({ sheet: true, view })
-  }, [state, isOnTop])
-}
-
 /** One card at a time: to be corrected and added, or to be closed for good. */
-function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEntry[] }) {
+export function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEntry[] }) {
   const page = usePage()
   const { open } = useLedgerRoutes()
   const [entries, setEntries] = useState(proposals)
@@ -61,7 +29,9 @@ function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEntry[] }
   function disable(entry: LedgerEntry) {
     const kind = kindOf(entry)
     if (kind) LedgerEvents.proposal('trigger_close', entry, kind.toLowerCase())
-    DisablePossibleTransactionApi.disablePossibleTransaction(entry.id).catch(failed)
+    DisablePossibleTransactionApi.disablePossibleTransaction(entry.id).catch(() => {
+      showSnackBar('some error on possible card')
+    })
     remove(entry)
   }
   return (

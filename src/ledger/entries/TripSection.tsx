@@ -12,7 +12,7 @@ export function TripLocation({ form }: { form: EntryForm }) {
   return (
     <section aria-label="Trip Location">
       <h2 className="medium-16 mb-8">Trip Location</h2>
-      <div className="grid grid-cols-[12px_1fr] gap-x-8">
+      <div className="grid grid-cols-[12px_minmax(0,1fr)] gap-x-8">
         <RouteMark look="rounded-full bg-success" line="top-24 bottom-0" />
         <div className="pb-8">
           <PlaceSearchField

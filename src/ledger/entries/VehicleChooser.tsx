@@ -1,12 +1,16 @@
 import { Search } from 'lucide-react'
 import { useState } from 'react'
+import { lateScreen } from '../../toolkit/lateScreen'
 import { useNavigator } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { type LedgerVehicle, LedgerVehicleApi } from '../api/entries'
 import { LedgerEvents, type LedgerScreen } from '../ledgerAnalytics'
-import { VehicleSearchScreen } from './VehicleSearchScreen'
+
+const VehicleSearchScreen = lateScreen(
+  async () => (await import('./VehicleSearchScreen')).VehicleSearchScreen,
+)
 
 /** So many stand side by side; the others are found by a search. */
 const SHOWN = 5

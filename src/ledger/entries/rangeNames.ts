@@ -1,11 +1,14 @@
-import { format, isSameDay } from 'date-fns'
-import { type DayRange, isSameRange, LedgerDates } from '../calendar/ledgerDates'
+import { isSameDay } from 'date-fns'
+import { type DayRange, isSameRange, LedgerDates, monthName } from '../calendar/ledgerDates'
 
 /** 5 Mar, 26 for a day; 1 Mar to 26 Mar for more. */
 export const rangeLabel = ({ start, end }: DayRange): string =>
-  isSameDay(start, end) ? dayLabel(start) : `${format(start, 'd MMM')} to ${format(end, 'd MMM')}`
+  isSameDay(start, end) ? dayLabel(start) : `${dayAndMonth(start)} to ${dayAndMonth(end)}`
 
-export const dayLabel = (day: Date): string => format(day, 'd MMM, yy')
+export const dayLabel = (day: Date): string =>
+  `${dayAndMonth(day)}, ${String(day.getFullYear()).slice(2)}`
+
+const dayAndMonth = (day: Date) => `${day.getDate()} ${monthName(day, 'short')}`
 
 /** What the summary of a time is called. */
 export function rangeName(range: DayRange): string {

@@ -1,4 +1,3 @@
-import { format, isValid, parseISO } from 'date-fns'
 import { CalendarDays, Trash2 } from 'lucide-react'
 import { useId, useState } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
@@ -9,7 +8,8 @@ import { FilteredInput } from '../../widgets/FilteredInput'
 import { PageFrame } from '../../widgets/PageFrame'
 import { AmountInput } from '../AmountInput'
 import { DeletePaymentApi } from '../api/payments'
-import { pickDate } from '../calendar/SetDateScreen'
+import { LedgerDates, monthName, twoDigits } from '../calendar/ledgerDates'
+import { pickDate } from '../calendar/pickDate'
 import { FieldMessage } from '../FieldMessage'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { showConfirmActionSheet } from './ConfirmActionSheet'
@@ -40,7 +40,9 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
   const id = useId()
   const offered = args.kind === 'payment' ? args.amount : args.totalPendingAmount
   const [typed, setTyped] = useState<string>()
-  const [date, setDate] = useState(() => dayOf(args.kind === 'payment' ? args.date : null))
+  const [date, setDate] = useState(
+    () => (args.kind === 'payment' && LedgerDates.parseDate(args.date)) || new Date(),
+  )
   const [remark, setRemark] = useState('')
   const amount = typed === undefined ? offered : amountOf(typed, offered)
   const preview = useSettlementPreview(args, amount)
@@ -53,7 +55,7 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
       : undefined
   /** A payment may lie on trips that owe nothing else: only the service knows how much it can be. */
   const isUnchecked = args.kind === 'payment' && !/(Loaded|Failed)$/.test(preview.kind)
-  const settlement = { date: format(date, 'yyyy-MM-dd'), amount, remark }
+  const settlement = { date: LedgerDates.formatPaymentDate(date), amount, remark }
   const shown = typed ?? formatAmountWithCommas(offered)
   return (
     <PageFrame
@@ -108,11 +110,6 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
 const amountOf = (typed: string, offered: number) =>
   typed === String(Math.round(offered)) ? offered : Number(typed)
 
-const dayOf = (text: string | null) => {
-  const day = parseISO(text ?? '')
-  return isValid(day) ? day : new Date()
-}
-
 function PaymentDate({ date, onPicked }: { date: Date; onPicked: (date: Date) => void }) {
   const navigator = useNavigator()
   async function change() {
@@ -128,7 +125,7 @@ function PaymentDate({ date, onPicked }: { date: Date; onPicked: (date: Date) =>
         onClick={change}
       >
         <CalendarDays size={20} className="text-muted" aria-hidden />
-        {format(date, 'dd - MMMM - yyyy')}
+        {twoDigits(date.getDate())} - {monthName(date)} - {date.getFullYear()}
       </button>
     </>
   )

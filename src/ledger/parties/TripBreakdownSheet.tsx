@@ -1,4 +1,3 @@
-import { parse } from 'date-fns'
 import { Trash2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
@@ -17,6 +16,7 @@ import {
   type TripBreakdownResponse,
   TripSheetApi,
 } from '../api/parties'
+import { LedgerDates } from '../calendar/ledgerDates'
 import { type EditedEntry, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { DeleteTripSheet } from './DeleteTripSheet'
 import { formatShortLedgerDate } from './partyDates'
@@ -191,7 +191,7 @@ function entryOf(trip: PendingTrip, breakdown: TripBreakdown, partyId: number): 
       },
     },
     shown: {
-      date: trip.date ? parse(trip.date, 'yyyy-MM-dd', new Date()) : undefined,
+      date: LedgerDates.parseDate(trip.date),
       vehicle: trip.vehicleNo ? { vehicle_no: trip.vehicleNo, vehicle_id: null } : undefined,
     },
   }

@@ -1,10 +1,15 @@
-import { formatDateText } from '../../core/formats'
+import { LedgerDates, monthName, twoDigits } from '../calendar/ledgerDates'
 
-/** Days of parties and payments are written yyyy-MM-dd. What is no day is shown as none. */
-const written = (pattern: string) => (day: string | null) =>
-  formatDateText(day, 'yyyy-MM-dd', pattern)
+/** What is no day is shown as none. */
+const shown = (write: (day: Date) => string) => (text: string | null) => {
+  const day = LedgerDates.parseDate(text)
+  return day ? write(day) : ''
+}
+const dayAndMonth = (day: Date) => `${twoDigits(day.getDate())} ${monthName(day, 'short')}`
 
-export const formatDay = written('dd')
-export const formatMonth = written('MMM')
-export const formatDayMonth = written('dd MMM')
-export const formatShortLedgerDate = written('dd MMM yy')
+export const formatDay = shown(day => twoDigits(day.getDate()))
+export const formatMonth = shown(day => monthName(day, 'short'))
+export const formatDayMonth = shown(dayAndMonth)
+export const formatShortLedgerDate = shown(
+  day => `${dayAndMonth(day)} ${String(day.getFullYear()).slice(2)}`,
+)

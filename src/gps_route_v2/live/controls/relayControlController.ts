@@ -86,13 +86,15 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
     if (!stillCounts()) return // the truck was faster
     if (answer === 'accepted') return this.emit({ kind: 'RelayCommandDone' })
-    if (answer === 'refused') this.#refuse()
-    else {
+    if (answer === 'refused') {
+      this.#refuse()
+      if (vNo && relaySession.forget(vNo)) return
+    } else {
       this.#isDoubtful = true
       this.#fail(status, this.#tileBefore())
     }
-    const isTold = vNo && answer === 'refused' && relaySession.forget(vNo)
-    if (this.closed.aborted && !isTold) ToastService.show(`${vNo}: ${failures[status].title}`)
+    // Another truck may be open by now.
+    if (this.closed.aborted) ToastService.show(`${vNo}: ${failures[status].title}`)
   }
 
   #refuse(message?: string) {

@@ -147,15 +147,18 @@ export class VehicleControlsController extends StateHolder<
     this.emit({ kind: 'VehicleControlsUpdated' })
     const answer = await this.#send({ type: feature.type, status, duration })
     if (!stillCounts()) return // the truck was faster
-    feature.isAccepted = answer === 'obdDone'
-    if (!feature.isAccepted) feature.command.end()
-    if (answer === 'obdNoInfo') this.emit({ kind: 'ObdCommandNoNetwork', feature: name, order })
-    else this.emit({ kind: 'VehicleControlsUpdated' })
-
-    if (feature.isAccepted) return
-    if (this.closed.aborted) ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
-    else if (answer === 'error')
-      ToastService.show((await isOnline()) ? 'Some error occurred!' : OFFLINE, 'center')
+    if (answer === 'obdDone') {
+      feature.isAccepted = true
+      return this.emit({ kind: 'VehicleControlsUpdated' })
+    }
+    feature.command.end()
+    // Another truck may be open by now.
+    if (this.closed.aborted)
+      return ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
+    if (answer === 'obdNoInfo')
+      return this.emit({ kind: 'ObdCommandNoNetwork', feature: name, order })
+    this.emit({ kind: 'VehicleControlsUpdated' })
+    ToastService.show((await isOnline()) ? 'Some error occurred!' : OFFLINE, 'center')
   }
 
   async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {

@@ -1,4 +1,4 @@
-import { formatDateText } from '../../../core/formats'
+import { formatDateText } from '../../../core/dateTexts'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { CheckboxRow } from '../../../widgets/choiceRows'

@@ -1,4 +1,4 @@
-import { formatDateText } from '../../../core/formats'
+import { formatDateText } from '../../../core/dateTexts'
 import { usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
