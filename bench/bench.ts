@@ -133,7 +133,7 @@ function timeToMap(page: Page) {
     let truck = 0
     for (;;) {
       const now = performance.timeOrigin + performance.now() - start
-      if (contentDocument!.querySelector('.maplibregl-marker canvas')) truck ||= now
+      if (contentDocument!.querySelector('[data-marker]')) truck ||= now
       const [drawn] = contentWindow!.performance.getEntriesByName('map drawn')
       if (truck && drawn)
         return { truck, all: contentWindow!.performance.timeOrigin + drawn.startTime - start }

@@ -34,14 +34,15 @@ async function openLiveMap(page: Page, { vehicle, services }: Setting = {}) {
     await opened.host.setPhone({ inFront: false })
     await opened.host.setPhone({ inFront: true })
   }
-  return { ...opened, refresh, at: await pointsOf(opened.phone) }
+  return { ...opened, refresh }
 }
 
-/** Where the mouse goes to point at the map, in pixels east and south of the truck. */
+const truckOf = (phone: FrameLocator) => phone.locator('[data-marker=truckIcon]')
+
+/** Where the mouse goes to point at the map, in pixels east and south of where the truck is now. */
 async function pointsOf(phone: FrameLocator) {
-  const { x, y, width, height } = (await phone.locator('.maplibregl-canvas').boundingBox())!
-  return (east: number, south: number) =>
-    [x + width / 2 + east, y + height / 2 + 40 + south] as const
+  const { x, y, width, height } = (await truckOf(phone).boundingBox())!
+  return (east: number, south: number) => [x + width / 2 + east, y + height / 2 + south] as const
 }
 
 test('the truck glides to its new position, with its window and in its new colour', async ({
@@ -51,14 +52,9 @@ test('the truck glides to its new position, with its window and in its new colou
   const truckWindow = phone.getByText('Sector 5, Jaipur')
   await expect(truckWindow).toBeVisible()
   await expect(phone.getByRole('status', { name: 'Loading' })).toBeHidden()
-  const before = (await truckWindow.boundingBox())!.x
-  const moved = async () => Math.round((await truckWindow.boundingBox())!.x - before)
-  const colour = () =>
-    phone.locator('.maplibregl-marker canvas').evaluate((canvas: HTMLCanvasElement) => {
-      const middle = [canvas.width / 2, canvas.height * 0.7, 1, 1] as const
-      const [red, green] = canvas.getContext('2d')!.getImageData(...middle).data
-      return red! > green! ? 'red' : 'green'
-    })
+  const before = (await truckOf(phone).boundingBox())!.x
+  const moved = async () => Math.round((await truckOf(phone).boundingBox())!.x - before)
+  const [red, green] = [/%23d33636/, /%23248e28/]
 
   await host.serve(CURRENT_LOCATION, seen(60, { speed: '42.4', mode: 'DRIVING' }))
   await refresh()
@@ -66,12 +62,15 @@ test('the truck glides to its new position, with its window and in its new colou
   await expect.poll(moved, { intervals: [50] }).toBeGreaterThan(5)
   expect(await moved()).toBeLessThan(55)
   await expect.poll(moved).toBe(60)
-  expect(await colour()).toBe('green')
+  await expect(truckOf(phone)).toHaveAttribute('src', green!)
+  const buttons = (await phone.getByRole('button', { name: 'Zoom' }).boundingBox())!
+  const { x, width } = (await truckWindow.boundingBox())!
+  expect(x + width).toBeLessThan(buttons.x) // it moved aside
 
   await host.serve(CURRENT_LOCATION, answer({ speed: '0', mode: 'STOPPAGE' }))
   await refresh()
-  await expect.poll(colour).toBe('red')
-  expect((await phone.locator('.maplibregl-marker').boundingBox())!.x).toBeGreaterThan(before)
+  await expect(truckOf(phone)).toHaveAttribute('src', red!)
+  expect((await truckOf(phone).boundingBox())!.x).toBeGreaterThan(before)
 })
 
 test('a tapped stoppage tells its story; windows make way for a finger on the map', async ({
@@ -87,7 +86,8 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
     toLocName: 'NH 48,DUDU',
   }
   const services = { '/vehicle/getItinerary': answer({ itineraries: [stoppage] }) }
-  const { phone, host, at, refresh } = await openLiveMap(page, { services })
+  const { phone, host, refresh } = await openLiveMap(page, { services })
+  const at = await pointsOf(phone)
   const truckWindow = phone.getByText('Sector 5, Jaipur')
   await phone.getByRole('button', { name: 'Show less' }).click()
   await expect(truckWindow).toBeHidden()
@@ -163,7 +163,7 @@ test('what failed to load comes with a later refresh, and the truck is there all
   await refresh()
   await expect(trouble).toBeHidden()
   await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
-  await expect(phone.locator('.maplibregl-marker')).toHaveAttribute('style', /rotateZ\(200deg\)/)
+  await expect(truckOf(phone)).toHaveAttribute('style', /rotate\(200deg\)/)
 })
 
 test('a truck that was not located yet is nowhere, and then where it is', async ({ page }) => {
@@ -171,7 +171,7 @@ test('a truck that was not located yet is nowhere, and then where it is', async 
     vehicle: { lat: null },
     services: { [CURRENT_LOCATION]: answer({ speed: '0' }) },
   })
-  const truck = phone.locator('.maplibregl-marker')
+  const truck = truckOf(phone)
   const notice = phone.getByText('Vehicle location is not available')
   await expect(notice).toBeVisible()
   await expect(truck).toHaveCount(0)
@@ -183,12 +183,13 @@ test('a truck that was not located yet is nowhere, and then where it is', async 
 
 test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {
   const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
-  const { phone, at } = await openLiveMap(page)
-  const truck = phone.locator('.maplibregl-marker canvas')
+  const { phone } = await openLiveMap(page)
+  const truck = truckOf(phone)
   const loading = phone.getByRole('status', { name: 'Loading' }).first()
   await expect(truck).toBeVisible()
   await expect(loading).toBeVisible()
   const before = (await truck.boundingBox())!.x
+  const at = await pointsOf(phone)
   await page.mouse.move(...at(-80, 40))
   await page.mouse.down()
   await page.mouse.move(...at(-20, 40), { steps: 5 })

@@ -60,12 +60,12 @@ test('a marker that was moved stays until it is given another position', async (
   const position = () => page.evaluate(() => window.page.controller.markerPosition('truck'))
   await page.evaluate(to => window.page.controller.moveMarker('truck', to), moved)
   await page.evaluate(at => {
-    window.page.show({ markers: [{ id: 'truck', position: at, z: 2 }] })
+    window.page.show({ markers: [{ id: 'truck', position: at, moves: true }] })
   }, truck)
   await expect.poll(() => colorAt(page, { lat: 26.9217, lng: 75.78 })).toEqual([234, 67, 53]) // its new picture
   expect(await position()).toEqual(moved)
   await page.evaluate(at => {
-    window.page.show({ markers: [{ id: 'truck', position: at }] })
+    window.page.show({ markers: [{ id: 'truck', position: at, moves: true }] })
   }, elsewhere)
   await expect.poll(position).toEqual(elsewhere)
   await page.evaluate(() => window.page.show({ markers: [] }))
@@ -73,26 +73,30 @@ test('a marker that was moved stays until it is given another position', async (
   await expect(page.getByRole('button', { name: '40 km/h' })).toBeHidden()
 })
 
-test('a marker that starts to move keeps its picture when the screen draws again', async ({
-  page,
-}) => {
-  const moved = { lat: 26.92, lng: 75.78 }
-  await page.evaluate(async to => {
-    const square =
-      '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="red" d="M0 0h9v9H0z"/></svg>'
-    const draw = async () => {
-      const picture = { source: `data:image/svg+xml,${encodeURIComponent(square)}`, width: 20 }
-      const position = { lat: 26.912, lng: 75.787 }
-      window.page.show({ markers: [{ id: 'truck', anchor: 'center', position, picture }] })
-      await Promise.resolve()
-    }
-    await draw()
-    await new Promise(requestAnimationFrame)
-    window.page.controller.moveMarker('truck', to)
-    await draw()
-  }, moved)
-  await expect.poll(() => colorAt(page, moved)).toEqual([255, 0, 0])
-  await expect.poll(() => colorAt(page, truck)).not.toEqual([255, 0, 0])
+test('numbers stand on their pins, and pins in front cover those behind', async ({ page }) => {
+  const pins = [truck, { lat: truck.lat - 0.0006, lng: truck.lng }]
+  await page.evaluate(places => {
+    const picture = { source: window.page.square('blue'), width: 40 }
+    window.page.show({
+      markers: places.map((position, i) => ({
+        id: String(i),
+        position,
+        picture: { ...picture, number: { value: 88 - 77 * i, up: 20 } },
+      })),
+    })
+  }, pins)
+  /** How much of a pin's middle is white, from its left to its right. */
+  const digits = async (pin: number) => {
+    const { x, y } = await page.evaluate(at => window.page.controller.screenPoint(at), pins[pin]!)
+    const colours = await coloursAt(
+      page,
+      Array.from({ length: 30 }, (_, i) => ({ x: x - 15 + i, y: y - 20 })),
+    )
+    return colours.map(([red]) => (red! > 128 ? '#' : ' ')).join('')
+  }
+  await expect.poll(() => digits(1)).toMatch(/^ +#{1,5} +#{1,5} +$/) // 11
+  await page.evaluate(() => window.page.controller.moveCamera({ zoom: 19 }))
+  await expect.poll(() => digits(0)).toMatch(/^ +#{6,9} +#{6,9} +$/) // 88
 })
 
 test('the info window follows its marker and the camera', async ({ page }) => {
@@ -173,13 +177,52 @@ test('the camera shows all points, and one point from a sensible height', async 
   const two = await fitTo([truck, { lat: 19, lng: 73 }])
   expect(two.at[0]!.y).toBeCloseTo(100, 0)
   expect(two.at[1]!.y).toBeCloseTo(540, 0)
-  await page.evaluate(() => window.page.show({ coveredBelow: 90 }))
+  await page.evaluate(() =>
+    window.page.layOut({ covered: { top: 0, right: 0, bottom: 90, left: 0 } }),
+  )
   const abovePanel = await fitTo([truck, { lat: 19, lng: 73 }])
-  expect(abovePanel.at[1]!.y).toBeCloseTo(450, 0)
-  await page.evaluate(() => window.page.show({ coveredBelow: 0 }))
+  expect(abovePanel.at[1]!.y).toBeCloseTo(530, 0)
+  await page.evaluate(() =>
+    window.page.layOut({ covered: { top: 0, right: 0, bottom: 0, left: 0 } }),
+  )
   const one = await fitTo([truck])
   expect(one.zoom).toBe(17)
   expect(one.at[0]!.y).toBeCloseTo(320, 0)
+})
+
+test('a camera that follows steps reports its rest once, after the last one', async ({ page }) => {
+  const rests = await page.evaluate(async () => {
+    const { controller, notices } = window.page
+    notices.length = 0
+    for (const [step, ms] of [2000, 2000, 2000, 10].entries()) {
+      controller.keepUpWith({ lat: 26.912 + step / 1000, lng: 75.787 }, ms)
+      await new Promise(requestAnimationFrame)
+      await new Promise(requestAnimationFrame)
+    }
+    while (notices.length === 0) await new Promise(requestAnimationFrame)
+    return notices
+  })
+  expect(rests).toEqual(['rest'])
+  const { target } = await page.evaluate(() => window.page.controller.camera)
+  expect(target.lat).toBeCloseTo(26.915, 5)
+})
+
+test('a map that rests gives its memory back, and returns with all that happened', async ({
+  page,
+}) => {
+  const map = page.locator('.maplibregl-canvas')
+  await page.evaluate(() => window.page.layOut({ rests: true }))
+  await expect(map).toHaveCount(0)
+  await page.evaluate(at => {
+    const { controller, show } = window.page
+    controller.moveMarker('truck', at)
+    controller.moveCamera({ target: at })
+    show({ circles: [{ id: 'new', center: at, radius: 900, fill: '#ff0000' }] })
+  }, elsewhere)
+  await page.evaluate(() => window.page.layOut({ rests: false }))
+  await expect(map).toHaveCount(1)
+  await expect.poll(() => colorAt(page, { ...elsewhere, lng: 75.7764 })).toEqual([255, 0, 0])
+  await expect.poll(() => colorAt(page, elsewhere)).toEqual([0, 136, 0]) // the truck
 })
 
 test('markers and lines return after a lost graphics context', async ({ page }) => {
@@ -238,17 +281,23 @@ function lastNotice(page: Page) {
 }
 
 /** The colour that the map's picture has at a place, as red, green and blue. */
-function colorAt(page: Page, place: LatLng): Promise<number[]> {
-  return page.evaluate(async at => {
-    if (!window.page) return []
-    const { controller } = window.page
-    const picture = await createImageBitmap(await controller.snapshot())
+async function colorAt(page: Page, place: LatLng): Promise<number[]> {
+  const point = await page.evaluate(at => window.page?.controller.screenPoint(at), place)
+  return (point && (await coloursAt(page, [point]))[0]) ?? []
+}
+
+function coloursAt(page: Page, points: { x: number; y: number }[]): Promise<number[][]> {
+  return page.evaluate(async points => {
+    const shown = await window.page.controller.snapshot().catch(() => undefined)
+    if (!shown) return [] // not drawn yet
+    const picture = await createImageBitmap(shown)
     const canvas = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
     canvas.drawImage(picture, 0, 0)
-    const { x, y } = controller.screenPoint(at)
     const scale = picture.width / innerWidth
-    return [...canvas.getImageData(x * scale, y * scale, 1, 1).data.slice(0, 3)]
-  }, place)
+    return points.map(({ x, y }) => [
+      ...canvas.getImageData(x * scale, y * scale, 1, 1).data.slice(0, 3),
+    ])
+  }, points)
 }
 
 type Touch = 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'

@@ -6,7 +6,7 @@ const truck = { vId: 1001, vNo: 'HR55AK4821', lat: 25.45, lng: 74.6, addr: 'NH 4
 const theft = { 'gps.data.getVehicleData': { ...truck, isTheft: true } }
 const near = '25.45,74.6'
 
-/** Seven kilometres south of the truck: in the middle of the map, of which the drawer covers a part. */
+/** Seven kilometres south of the truck. */
 const station = {
   placeName: 'Highway Police Post',
   placeAddress: 'SECTOR 5,BHILWARA',
@@ -16,6 +16,7 @@ const station = {
 const stations = (...data: object[]) => ({ body: { success: true, data } })
 
 test('tiles of the live page lead to pumps, police stations and other trucks', async ({ page }) => {
+  test.slow() // six maps
   const { phone, host } = await openModule(page, 'gps_route', { 'gps.data.getVehicleData': truck })
   for (const [tile, title, path] of [
     [/pumps/i, 'Nearby fuel pumps', '/nearByPetrolPumps'],
@@ -72,18 +73,20 @@ test('a tap on a place or on the truck opens its window', async ({ page }) => {
   const named = phone.getByText('Highway Police Post') // in the list, and in the window
   await expect(truckWindow).toBeVisible()
   await expect(named).toHaveCount(1)
-  const tapMiddle = async () => {
-    await page.waitForTimeout(1000) // a tap would stop the map on its way
-    await phone.getByRole('region', { name: 'Map' }).click({ force: true })
+  const truckMarker = phone.locator('[data-marker=truckIcon]')
+  /** Taps the map some pixels below the truck. */
+  const tap = async (down: number) => {
+    const { x, y, width, height } = (await truckMarker.boundingBox())!
+    await page.mouse.click(x + width / 2, y + height / 2 + down)
   }
+  let down = 20 // pixels
   await expect(async () => {
-    await tapMiddle()
+    await tap((down += 10))
     await expect(named).toHaveCount(2, { timeout: 500 })
   }).toPass()
   await expect(truckWindow).toBeHidden()
 
-  await phone.getByRole('button', { name: 'Zoom' }).click()
-  await tapMiddle()
+  await tap(0)
   await expect(truckWindow).toBeVisible()
   await expect(named).toHaveCount(1)
   await phone.getByRole('button', { name: 'Satellite view' }).click()

@@ -52,6 +52,7 @@ function PanelHarness() {
       controller={controller}
       onOpened={tell('opened')}
       onClosed={tell('closed')}
+      onScrolled={tell('scrolled')}
       above={
         <div className="mb-12 ml-16 flex w-fit gap-8">
           <button type="button" className="option-tile medium-14 px-12 py-8" onClick={tell('chip')}>

@@ -48,8 +48,8 @@ export const MapGeometry = {
 
 export const MapFitHelper = {
   /** `padding` in pixels, on every side. */
-  fitToPoints(map: MapController | undefined, points: readonly LatLng[], padding = 130): void {
-    map?.fitToPoints(points, padding)
+  fitToPoints(map: MapController, points: readonly LatLng[], padding = 130): void {
+    map.fitToPoints(points, padding)
   },
 }
 

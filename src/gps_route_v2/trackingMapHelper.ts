@@ -9,17 +9,26 @@ export const TrackingMapHelper = {
 
   /** A pin with the stoppage's number; stoppages inside a geofence have their own colour. */
   drawnMarker(number: number, geofenced: boolean): MarkerPicture {
-    const colour = geofenced ? '#0066ff' : '#d33636'
-    const size = number < 100 ? 15 : 12
-    return svgPicture(
-      36,
-      `<svg xmlns="http://www.w3.org/2000/svg" width="36" height="44" viewBox="0 0 36 44">
-        <path d="M18 43C12 34 2 28 2 17a16 16 0 0 1 32 0c0 11-10 17-16 26z" fill="${colour}" stroke="white" stroke-width="2"/>
-        <text x="18" y="17.5" dominant-baseline="central" text-anchor="middle" font-family="sans-serif" font-weight="600" font-size="${size}" fill="white">${number}</text>
-      </svg>`,
-    )
+    return {
+      ...(geofenced ? stopPins.geofenced : stopPins.plain),
+      number: { value: number, up: 26 },
+    }
+  },
+
+  /** The number of a stoppage on a played route. */
+  numberedStopMarker(number: number): MarkerPicture {
+    return { ...stopDisc, number: { value: number, up: 17.5 } }
   },
 }
+
+const stopPins = { plain: stopPin('#d33636'), geofenced: stopPin('#0066ff') }
+
+const stopDisc = svgPicture(
+  35,
+  `<svg xmlns="http://www.w3.org/2000/svg" width="70" height="70" viewBox="0 0 70 70">
+    <circle cx="35" cy="35" r="34" fill="#f44336" stroke="white" stroke-width="2"/>
+  </svg>`,
+)
 
 const truckPictures = {
   red: truckPicture('#d33636', '#a02020'),
@@ -44,4 +53,13 @@ function truckPicture(body: string, cab: string): MarkerPicture {
 
 function svgPicture(width: number, svg: string): MarkerPicture {
   return { source: `data:image/svg+xml,${encodeURIComponent(svg)}`, width }
+}
+
+function stopPin(colour: string): MarkerPicture {
+  return svgPicture(
+    36,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="36" height="44" viewBox="0 0 36 44">
+      <path d="M18 43C12 34 2 28 2 17a16 16 0 0 1 32 0c0 11-10 17-16 26z" fill="${colour}" stroke="white" stroke-width="2"/>
+    </svg>`,
+  )
 }

@@ -167,6 +167,16 @@ export function useOnTop(): boolean {
   return useContext(OnTopContext)
 }
 
+/** Whether another page lies over the one that a view lies in. A sheet leaves it in sight. */
+export function useCovered(): boolean {
+  const navigator = useContext(NavigatorContext)!
+  const page = usePage()
+  return useSyncExternalStore(navigator.subscribe, () => {
+    const { pages } = navigator
+    return pages.slice(pages.indexOf(page) + 1).some(({ route }) => !route.sheet)
+  })
+}
+
 /** Takes the phone's back key while the caller is open. */
 export function useBackKey(onBack: () => void, caller: 'screen' | 'loader' = 'screen'): void {
   const page = usePage()

@@ -1,5 +1,21 @@
-import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import {
+  createContext,
+  type ReactNode,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 import { type PanelState, SlidingPanelController } from './slidingPanelController'
+import { useSize } from './useSize'
+
+/** The panel over a view: what it covers while it rests, and how high it stands at a position, in pixels. */
+export const PanelContext = createContext<{
+  controller: SlidingPanelController
+  covered: number
+  edgeAt: (position: number) => number
+} | null>(null)
 
 type SlidingPanelProps = {
   /** Lies behind the panel and doesn't move. */
@@ -7,12 +23,16 @@ type SlidingPanelProps = {
   children: ReactNode
   collapsedHeight: number
   openHeight: number
+  /** How much shows while the owner looks at the body; `collapsedHeight` unless given. */
+  restHeight?: number
   initialState?: PanelState
   /** Code moves a panel that is not draggable, too. */
   draggable?: boolean
   controller?: SlidingPanelController
   onOpened?: () => void
   onClosed?: () => void
+  /** The content was scrolled and has come to rest. */
+  onScrolled?: () => void
   /** Stands on the panel's upper edge and moves with it. */
   above?: ReactNode
   /** Stays at the bottom, over the content. */
@@ -30,11 +50,13 @@ export function SlidingPanel({
   children,
   collapsedHeight,
   openHeight,
+  restHeight = collapsedHeight,
   initialState = 'CLOSED',
   draggable = true,
   controller: given,
   onOpened,
   onClosed,
+  onScrolled,
   above,
   footer,
   cornerRadius = 12,
@@ -44,29 +66,49 @@ export function SlidingPanel({
   const controller = given ?? own
   const scroller = useRef<HTMLDivElement>(null)
   const edge = useRef<HTMLDivElement>(null)
-  const onReached = useEffectEvent((end: PanelState) =>
-    end === 'OPEN' ? onOpened?.() : onClosed?.(),
-  )
-  useLayoutEffect(
-    () => controller.attach(scroller.current!, initialState, end => onReached(end)),
-    [controller],
-  )
+  const [chips, { height: chipsHeight }] = useSize()
+  const onEnd = useEffectEvent((end: PanelState) => (end === 'OPEN' ? onOpened?.() : onClosed?.()))
+  const onContentScrolled = useEffectEvent(() => onScrolled?.())
+  useLayoutEffect(() => {
+    const notices = {
+      onEnd: (end: PanelState) => onEnd(end),
+      onScrolled: () => onContentScrolled(),
+    }
+    return controller.attach(scroller.current!, initialState, notices)
+  }, [controller])
   useLayoutEffect(() => (draggable ? controller.acceptMouse() : undefined), [controller, draggable])
   useLayoutEffect(() => followPanel(edge.current!, scroller.current!, controller), [controller])
+
+  const wayHeight = openHeight - collapsedHeight
+  useLayoutEffect(() => {
+    controller.restPosition = wayHeight > 0 ? (restHeight - collapsedHeight) / wayHeight : 0
+  }, [controller, restHeight, collapsedHeight, wayHeight])
+  const panel = useMemo(
+    () => ({
+      controller,
+      covered: restHeight + chipsHeight,
+      edgeAt: (position: number) => collapsedHeight + position * wayHeight + chipsHeight,
+    }),
+    [controller, restHeight, chipsHeight, collapsedHeight, wayHeight],
+  )
 
   const height = `min(100%, ${openHeight}px)`
   const way = `max(0px, 100% - ${collapsedHeight}px)`
   const borderRadius = `${cornerRadius}px ${cornerRadius}px 0 0`
   return (
     <div className="relative h-full overflow-hidden">
-      <div className="absolute inset-0">{body}</div>
+      <div className="absolute inset-0">
+        <PanelContext value={panel}>{body}</PanelContext>
+      </div>
       <div className="pointer-events-none absolute inset-x-0 bottom-0" style={{ height }}>
         <div
           ref={edge}
           className="absolute inset-x-0"
           style={{ bottom: collapsedHeight, height: way }}
         >
-          <div className="absolute inset-x-0 bottom-0 *:pointer-events-auto">{above}</div>
+          <div ref={chips} className="absolute inset-x-0 bottom-0 *:pointer-events-auto">
+            {above}
+          </div>
           <div
             className="absolute inset-x-0 top-full"
             style={{ height: openHeight, borderRadius, boxShadow: shadow }}

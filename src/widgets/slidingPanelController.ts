@@ -6,6 +6,13 @@ const MOVE_MS = 300
 
 export type PanelState = 'OPEN' | 'CLOSED'
 
+type PanelNotices = {
+  /** The panel has come to an end and no finger holds it. */
+  onEnd: (end: PanelState) => void
+  /** The content of the open panel was scrolled and has come to rest. */
+  onScrolled: () => void
+}
+
 /**
  * Moves a panel and tells where it is: 0 is collapsed, 1 open. Does nothing while no panel is shown.
  *
@@ -14,10 +21,13 @@ export type PanelState = 'OPEN' | 'CLOSED'
  * offset.
  */
 export class SlidingPanelController {
+  #restPosition = 0
+  #rests = false
   #scroller?: HTMLElement
   #position = 0
   /** How far the content of the open panel is scrolled. */
   #scrolled = 0
+  #toldScrolled = 0
   /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
   #held = false
@@ -29,7 +39,7 @@ export class SlidingPanelController {
   #waiting = 0
   #stopMoving = () => {}
   #atEnd?: PanelState
-  #onEnd: (end: PanelState) => void = () => {}
+  #notices: PanelNotices = { onEnd: () => {}, onScrolled: () => {} }
   #listeners = new Set<(position: number) => void>()
 
   get position(): number {
@@ -48,6 +58,13 @@ export class SlidingPanelController {
     return this.#moveTo(0, easeOut)
   }
 
+  /** To where the panel lies while the owner looks at what is behind it. */
+  rest(): Promise<void> {
+    const moved = this.#moveTo(this.#restPosition, easeOut)
+    this.#rests = true
+    return moved
+  }
+
   animatePanelToPosition(position: number): Promise<void> {
     return this.#moveTo(Math.min(1, Math.max(0, position)), linear)
   }
@@ -58,12 +75,25 @@ export class SlidingPanelController {
     return () => void this.#listeners.delete(listener)
   }
 
-  /** For the panel itself. `onEnd` hears that it has come to an end and no finger holds it. */
-  attach(scroller: HTMLElement, initial: PanelState, onEnd: (end: PanelState) => void) {
+  get restPosition(): number {
+    return this.#restPosition
+  }
+
+  /** For the panel itself, when its heights have changed. A panel that rests goes on resting. */
+  set restPosition(position: number) {
+    this.#restPosition = position
+    if (!this.#rests) return
+    if (this.#movingTo !== undefined) void this.rest()
+    else this.#place(position)
+  }
+
+  /** For the panel itself. */
+  attach(scroller: HTMLElement, initial: PanelState, notices: PanelNotices) {
     this.#scroller = scroller
     this.#atEnd = initial
-    this.#onEnd = onEnd
+    this.#notices = notices
     this.#held = false
+    this.#rests = false
     this.#movingTo = undefined
     this.#scrolled = 0
     this.#place(initial === 'OPEN' ? 1 : 0)
@@ -97,6 +127,7 @@ export class SlidingPanelController {
 
   #moveTo(position: number, curve: (part: number) => number): Promise<void> {
     this.#stopMoving()
+    this.#rests = false
     this.#movingTo = undefined
     const scroller = this.#scroller
     const from = this.#position
@@ -142,6 +173,7 @@ export class SlidingPanelController {
     if (offset === this.#placedAt) return
     if (this.#movingTo !== undefined && !this.#held) return // the rest of a fling that code has ended
     this.#placedAt = Number.NaN
+    this.#rests = false
     this.#scrolled = Math.max(0, offset - way)
     if (way === 0) return
     this.#movingTo = undefined
@@ -156,10 +188,17 @@ export class SlidingPanelController {
     cancelAnimationFrame(this.#waiting)
     this.#waiting = requestAnimationFrame(() => {
       const placed = !Number.isNaN(this.#placedAt)
-      if (placed || this.#held || this.#movingTo !== undefined || this.#position === 1) return
+      if (placed || this.#held || this.#movingTo !== undefined) return
       if (frames > 0) this.#goOnAfter(frames - 1)
+      else if (this.#position === 1) this.#tellScrolled()
       else void this.#moveTo(this.#position > 0.5 ? 1 : 0, easeOut)
     })
+  }
+
+  #tellScrolled() {
+    if (this.#scrolled === this.#toldScrolled) return
+    this.#toldScrolled = this.#scrolled
+    this.#notices.onScrolled()
   }
 
   /** The browser lets even a slow pull choose the end. So it finds only the nearer one meanwhile. */
@@ -219,6 +258,7 @@ export class SlidingPanelController {
     followPull(press, scroller, {
       onPull: up => {
         this.#held = true
+        this.#rests = false
         this.#movingTo = undefined
         this.#stopMoving()
         scroller.style.scrollSnapType = 'none'
@@ -230,6 +270,7 @@ export class SlidingPanelController {
         this.#settle()
         const opens = Math.abs(speed) < FLICK_SPEED ? this.#position > 0.5 : speed > 0
         if (this.#position < 1) void this.#moveTo(opens ? 1 : 0, easeOut)
+        else this.#tellScrolled()
       },
     })
   }
@@ -237,6 +278,7 @@ export class SlidingPanelController {
   #show(position: number) {
     const moved = position !== this.#position
     this.#position = position
+    if (position < 1) this.#toldScrolled = 0
     if (moved) for (const listener of this.#listeners) listener(position)
     this.#settle()
   }
@@ -249,7 +291,7 @@ export class SlidingPanelController {
     if (!end) return
     this.#scroller.style.scrollSnapType = ''
     this.#snapTo({ closed: true, open: true })
-    if (arrived) this.#onEnd(end)
+    if (arrived) this.#notices.onEnd(end)
   }
 }
 

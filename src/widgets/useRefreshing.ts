@@ -1,13 +1,6 @@
-import {
-  useContext,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { onForegroundChange } from '../platform/foreground'
-import { NavigatorContext, usePage } from '../toolkit/navigator'
+import { useCovered } from '../toolkit/navigator'
 
 /**
  * Runs `refresh` every so often while the owner can see the page, and at once when he returns to it.
@@ -32,11 +25,5 @@ export function useRefreshing(refresh: () => void, everyMs: number): void {
 function useInSight(): boolean {
   const [inForeground, setInForeground] = useState(true)
   useEffect(() => onForegroundChange(setInForeground), [])
-  const navigator = useContext(NavigatorContext)!
-  const page = usePage()
-  const isCovered = () => {
-    const { pages } = navigator
-    return pages.slice(pages.indexOf(page) + 1).some(({ route }) => !route.sheet)
-  }
-  return !useSyncExternalStore(navigator.subscribe, isCovered) && inForeground
+  return !useCovered() && inForeground
 }

@@ -28,8 +28,8 @@ import { openVehicleTicket } from './menus/vehicleScreenLinks'
 
 /** The card of a truck that is watched for long must not tell of hours ago. */
 const DETAILS_MS = 300_000
-/** How much of the panel shows while the owner looks at the map. */
-const PEEK_HEIGHT = 150
+/** Shows the first row of the panel and that there are more. */
+const REST_HEIGHT = 128
 /** The truck's card, the chips and the tabs stay in sight while the panel is open. */
 const ROOM_AROUND = 260
 
@@ -42,7 +42,6 @@ export function LiveVehicleScreen() {
   const { menuSet } = menus
   const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : 180
   const openHeight = Math.min(fullHeight, useScreenHeight() - ROOM_AROUND)
-  const peek = () => void panel.animatePanelToPosition(PEEK_HEIGHT / openHeight)
 
   useOpened(() => {
     menus.add({ kind: 'LoadRelayStatus', showLoading: true })
@@ -55,13 +54,12 @@ export function LiveVehicleScreen() {
   useHostResults()
   useHolderListener(menus, next => {
     // Never down, under the finger of an owner who has pulled it up.
-    if (next.kind === 'RelayStatusLoaded' && panel.position < 0.3)
-      void panel.animatePanelToPosition(0.3)
+    if (next.kind === 'RelayStatusLoaded' && panel.position < panel.restPosition) void panel.rest()
     if (next.kind === 'RelayStatusFailed' && !menus.menuSet) void panel.open()
   })
   useHolderListener(flags, next => {
     if (next.kind === 'FlagCleared') void panel.close()
-    else if (panel.position === 0) peek() // else the owner has pulled it up meanwhile
+    else if (panel.position === 0) void panel.rest() // else the owner has pulled it up meanwhile
   })
 
   return (
@@ -70,8 +68,9 @@ export function LiveVehicleScreen() {
       controller={panel}
       collapsedHeight={30}
       openHeight={openHeight}
+      restHeight={REST_HEIGHT}
       shadow="0 -1px 8px #0000001f"
-      onClosed={() => flags.flag && peek()}
+      onClosed={() => void (flags.flag && panel.rest())}
       above={menuSet?.top_bottom_menu && <TopPanelActions menu={menuSet.top_bottom_menu} />}
     >
       <div className="flex justify-center pt-8">

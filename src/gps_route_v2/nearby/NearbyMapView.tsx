@@ -3,9 +3,10 @@ import type { NearByDataEnum } from '../../core/enums'
 import { InfoWindow } from '../../platform/map/InfoWindow'
 import { MapCompass } from '../../platform/map/MapCompass'
 import { MapView } from '../../platform/map/MapView'
-import type { MapController } from '../../platform/map/mapController'
+import { MapController } from '../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../platform/map/mapObjects'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { MapLayout } from '../../widgets/MapLayout'
 import { Spinner } from '../../widgets/Spinner'
 import { launchContext } from '../launchContext'
 import { LiveVehicleMapController } from '../live/map/liveVehicleMapController'
@@ -23,25 +24,22 @@ import { PlaceInfoWindow } from './PlaceInfoWindow'
 export function NearbyMapView({
   screenType,
   truck,
-  coveredBelow,
 }: {
   screenType: NearByDataEnum
   /** Where the truck is. */
   truck: LatLng
-  /** Pixels that the drawer covers. */
-  coveredBelow: number
 }) {
   const nearby = useHolder(NearbyPlacesController)
   useHolderState(nearby)
   const { mode, angle } = useHolder(LiveVehicleMapController).currentLocation
-  const [map, setMap] = useState<MapController>()
+  const [map] = useState(() => new MapController({ target: truck, zoom: 10 }))
   /** The truck, unless it names a place. */
   const [tapped, setTapped] = useState<{ at: LatLng; place?: NearbyPlace } | undefined>({
     at: truck,
   })
   const showWindow = (at: LatLng, place?: NearbyPlace) => {
     setTapped({ at, place })
-    map?.animateCamera({ target: at })
+    map.animateCamera({ target: at })
   }
   const truckMarker: MapMarker = {
     id: 'truckIcon',
@@ -49,7 +47,7 @@ export function NearbyMapView({
     picture: TrackingMapHelper.truckIconForStatus(mode),
     anchor: 'center',
     rotation: angle ?? 90,
-    z: 1,
+    moves: true,
     onTap: at => showWindow(at),
   }
 
@@ -57,7 +55,10 @@ export function NearbyMapView({
     const sides = [0, 90, 180, 270].map(angle => offsetLatLng(truck, nearby.radiusMetres, angle))
     MapFitHelper.fitToPoints(map, sides, 10)
   }
-  useEffect(showNeighbourhood, [map])
+  useEffect(() => {
+    showNeighbourhood()
+    nearby.add({ kind: 'DrawNearbyCircle', centre: truck })
+  }, [])
   useHolderListener(nearby, next => {
     if (next.kind === 'NearbyMapTypeChanged') {
       const isOn = next.mapType === 'hybrid'
@@ -66,7 +67,7 @@ export function NearbyMapView({
       })
       showMapToast(`Satellite view ${isOn ? 'ON' : 'OFF'}`)
     }
-    if (next.kind === 'NearbyLayerFlagChanged' && map) {
+    if (next.kind === 'NearbyLayerFlagChanged') {
       if (next.layerFlag) showNeighbourhood()
       else map.animateCamera({ target: truck, zoom: 18, bearing: 0, tilt: 0 })
       trackNearby(screenType, 'map_view', 'locate_truck')
@@ -74,43 +75,39 @@ export function NearbyMapView({
   })
 
   return (
-    <MapView
-      initialCamera={{ target: truck, zoom: 10 }}
-      type={nearby.mapType}
-      coveredBelow={coveredBelow}
-      markers={[...placeMarkers(nearby, nearbyKinds[screenType].pin, showWindow), truckMarker]}
-      circles={nearby.circles}
-      polylines={nearby.outlines}
-      onCreated={created => {
-        setMap(created)
-        nearby.add({ kind: 'DrawNearbyCircle', centre: truck })
-      }}
-      onTap={() => setTapped(undefined)}
-    >
-      {tapped && (
-        <InfoWindow at={tapped.at} gap={tapped.place ? 46 : 20}>
-          {tapped.place ? (
-            <PlaceInfoWindow
-              title={tapped.place.title}
-              subtitle={
-                screenType === 'nearByVehicles'
-                  ? null
-                  : TitleCaseText.toTitleCase(tapped.place.subtitle)
-              }
-            />
-          ) : (
-            <TruckWindow />
-          )}
-        </InfoWindow>
-      )}
-      <MapCompass className="top-16 left-12" />
-      <MapControlColumn />
-      {nearby.load.kind === 'NearbyPlacesLoading' && (
-        <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
-          <Spinner />
-        </div>
-      )}
-    </MapView>
+    <MapLayout buttons={<MapControls />}>
+      <MapView
+        controller={map}
+        type={nearby.mapType}
+        markers={[...placeMarkers(nearby, nearbyKinds[screenType].pin, showWindow), truckMarker]}
+        circles={nearby.circles}
+        polylines={nearby.outlines}
+        onTap={() => setTapped(undefined)}
+      >
+        {tapped && (
+          <InfoWindow at={tapped.at} gap={tapped.place ? 46 : 20}>
+            {tapped.place ? (
+              <PlaceInfoWindow
+                title={tapped.place.title}
+                subtitle={
+                  screenType === 'nearByVehicles'
+                    ? null
+                    : TitleCaseText.toTitleCase(tapped.place.subtitle)
+                }
+              />
+            ) : (
+              <TruckWindow />
+            )}
+          </InfoWindow>
+        )}
+        <MapCompass className="top-4 left-4" />
+        {nearby.load.kind === 'NearbyPlacesLoading' && (
+          <div className="absolute inset-0 flex items-center justify-center">
+            <Spinner />
+          </div>
+        )}
+      </MapView>
+    </MapLayout>
   )
 }
 
@@ -139,15 +136,15 @@ function TruckWindow() {
   )
 }
 
-function MapControlColumn() {
+function MapControls() {
   const nearby = useHolder(NearbyPlacesController)
   return (
-    <div className="absolute top-16 right-12 flex flex-col gap-12">
+    <>
       <MapControlButton kind="mapType" onTap={() => nearby.add({ kind: 'ToggleNearbyMapType' })} />
       <MapControlButton
         kind="zoomType"
         onTap={() => nearby.add({ kind: 'ToggleNearbyLayerFlag' })}
       />
-    </div>
+    </>
   )
 }

@@ -65,7 +65,7 @@ function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truc
   const [collapsedHeight, openHeight] = useDrawerHeights(nearby.load)
   return (
     <SlidingPanel
-      body={<NearbyMapView screenType={screenType} truck={truck} coveredBelow={collapsedHeight} />}
+      body={<NearbyMapView screenType={screenType} truck={truck} />}
       collapsedHeight={collapsedHeight}
       openHeight={openHeight}
       shadow="0 -1px 8px #0000001f"

@@ -1,5 +1,5 @@
 import { useContext, useLayoutEffect, useRef } from 'react'
-import { MapContext } from './MapView'
+import { MapContext } from './mapContext'
 
 /** Shows where north is while the map is turned or tilted; a tap turns it back. */
 export function MapCompass({ className }: { className: string }) {
@@ -7,19 +7,18 @@ export function MapCompass({ className }: { className: string }) {
   const button = useRef<HTMLButtonElement>(null)
   const needle = useRef<SVGSVGElement>(null)
   useLayoutEffect(() => {
-    return map?.follow(() => {
+    return map.follow(() => {
       const { bearing, tilt } = map.camera
       button.current!.hidden = bearing === 0 && tilt === 0
       needle.current!.style.transform = `rotateX(${tilt}deg) rotate(${-bearing}deg)`
     })
   }, [map])
-  if (!map) return null
   return (
     <button
       ref={button}
       type="button"
       aria-label="Turn the map north"
-      className={`absolute size-40 rounded-full bg-white shadow-md ${className}`}
+      className={`pointer-events-auto absolute size-40 rounded-full bg-white shadow-md ${className}`}
       onClick={() => map.animateCamera({ bearing: 0, tilt: 0 })}
     >
       <svg ref={needle} viewBox="0 0 40 40" aria-hidden="true">

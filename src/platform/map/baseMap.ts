@@ -1,5 +1,5 @@
-import ky from 'ky'
 import type { Map as GlMap, StyleSpecification } from 'maplibre-gl'
+import { type BaseStyle, loadStyle } from './baseStyle'
 import { trafficAvailable } from './mapSettings'
 import { hasStyle, trafficLayer } from './overlayStyle'
 
@@ -14,7 +14,7 @@ export class BaseMap {
   #sources: string[] = []
   #traffic = false
   #incomplete = false
-  #wanted?: string | StyleSpecification
+  #wanted?: BaseStyle
   #retry?: ReturnType<typeof setTimeout>
 
   constructor(private readonly map: GlMap) {
@@ -29,12 +29,18 @@ export class BaseMap {
     })
   }
 
-  async show(style: string | StyleSpecification): Promise<void> {
+  /** Tries until the style is there, another one is wanted, or the map ends. */
+  async show(style: BaseStyle): Promise<void> {
     this.#wanted = style
-    const loaded = typeof style === 'string' ? await loadStyle(style) : style
-    if (this.#wanted !== style) return
-    this.#style = loaded
-    this.#draw()
+    while (this.#wanted === style) {
+      const loaded = await loadStyle(style).catch(() => undefined)
+      if (this.#wanted !== style) return
+      if (loaded) {
+        this.#style = loaded
+        return this.#draw()
+      }
+      await new Promise(later => setTimeout(later, RETRY_MS))
+    }
   }
 
   showTraffic(shown: boolean): void {
@@ -74,15 +80,3 @@ export class BaseMap {
 }
 
 type Failure = { error: { message: string }; sourceId?: string; tile?: unknown }
-
-const styles = new Map<string, Promise<StyleSpecification>>()
-
-/** Each style loads once, and may begin to before there is a map. */
-export function loadStyle(address: string): Promise<StyleSpecification> {
-  const retry = { limit: Number.POSITIVE_INFINITY, backoffLimit: RETRY_MS }
-  const style =
-    styles.get(address) ?? ky(address, { retry, timeout: false }).json<StyleSpecification>()
-  styles.set(address, style)
-  style.catch(() => styles.delete(address)) // the next map tries again
-  return style
-}

@@ -1,82 +1,87 @@
-import { type Map as GlMap, LngLatBounds } from 'maplibre-gl'
-import type { LatLng, MapCamera, MapRegion } from './mapObjects'
-import type { MarkerLayer } from './markerLayer'
+import type { Map as GlMap } from 'maplibre-gl'
+import type { MapEdges } from './mapArea'
+import type { LatLng, MapCamera, MapMarker } from './mapObjects'
+import { type Area, cameraOver, type Point, worldPoint } from './mercator'
 
 /** The library's zooms belong to tiles twice as wide. */
 const ZOOM_OFFSET = 1
 const CLOSEST_FIT = 17
 const MOVE_MS = 500
+/** Pixels that a pin takes above and beside its place. */
+const PIN_HEIGHT = 48
+const PIN_ASIDE = 20
 
-/** What a screen does with its map. */
+const HALF_MARKER = 32
+
+type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
+
+/**
+ * What a screen does with its map. It keeps the camera and the markers that move, so all of it works
+ * before the map is drawn, and a map that was taken down comes back as it was.
+ */
 export class MapController {
-  /** Pixels at the lower edge that a panel covers. */
-  coveredBelow = 0
+  #camera: MapCamera
+  #drawn?: GlMap
+  #size = { width: 0, height: 0 }
+  #covered: MapEdges = { top: 0, right: 0, bottom: 0, left: 0 }
+  #roomAbove = 0
+  #moving: ReadonlyMap<string, MovingMarker> = new Map()
   #followers = new Set<() => void>()
 
-  constructor(
-    private readonly map: GlMap,
-    private readonly markers: MarkerLayer,
-  ) {
-    map.on('render', () => this.refollow())
+  constructor(start: Pick<MapCamera, 'target' | 'zoom'>) {
+    this.#camera = { bearing: 0, tilt: 0, ...start }
   }
 
   get camera(): MapCamera {
-    const { lat, lng } = this.map.getCenter()
+    if (!this.#drawn) return this.#camera
+    const { lat, lng } = this.#drawn.getCenter()
     return {
       target: { lat, lng },
-      zoom: this.map.getZoom() + ZOOM_OFFSET,
-      bearing: this.map.getBearing(),
-      tilt: this.map.getPitch(),
-    }
-  }
-
-  get visibleRegion(): MapRegion {
-    const bounds = this.map.getBounds()
-    const corner = ({ lat, lng }: LatLng) => ({ lat, lng })
-    return {
-      southWest: corner(bounds.getSouthWest()),
-      northEast: corner(bounds.getNorthEast()),
+      zoom: this.#drawn.getZoom() + ZOOM_OFFSET,
+      bearing: this.#drawn.getBearing(),
+      tilt: this.#drawn.getPitch(),
     }
   }
 
   /** What is not named stays as it is. */
   moveCamera(to: Partial<MapCamera>): void {
-    this.map.jumpTo(libraryCamera(to))
+    if (this.#drawn) return void this.#drawn.jumpTo(libraryCamera(to))
+    this.#camera = { ...this.#camera, ...to }
+    this.#refollow()
   }
 
   animateCamera(to: Partial<MapCamera>): void {
-    this.map.easeTo({ ...libraryCamera(to), duration: MOVE_MS, easing: slowingDown })
+    this.#glide(to, MOVE_MS, slowingDown)
   }
 
   /**
-   * Animates the camera until all points are in sight, `padding` pixels away from every edge and from
-   * a panel at the lower one.
+   * Follows something that goes to `target` in steps of so many milliseconds. The steps run into each
+   * other; the camera rests after the last one.
    */
-  fitToPoints(points: readonly LatLng[], padding: number): void {
-    if (points.length === 0) return
-    const bounds = new LngLatBounds()
-    for (const point of points) bounds.extend(point)
-    const { clientWidth, clientHeight } = this.map.getContainer()
-    const beside = Math.min(padding, 0.4 * clientWidth)
-    this.map.fitBounds(bounds, {
-      padding: {
-        top: Math.min(padding, 0.4 * clientHeight),
-        bottom: Math.min(padding + this.coveredBelow, 0.4 * clientHeight),
-        left: beside,
-        right: beside,
-      },
-      maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
-      bearing: 0,
-      pitch: 0,
-      linear: true,
-      duration: MOVE_MS,
-      easing: slowingDown,
-    })
+  keepUpWith(target: LatLng, stepMs: number): void {
+    this.#glide({ target }, 1.5 * stepMs, part => part)
   }
 
-  /** Where a marker is now, also in the middle of a glide. */
+  /** Shows all points in the free area, and `padding` pixels away from the map's edges if there is room. */
+  fitToPoints(points: readonly LatLng[], padding: number): void {
+    if (points.length === 0) return
+    const { width, height } = this.#size
+    const free = this.freeArea
+    const beside = Math.min(padding, 0.2 * width)
+    const over = Math.min(padding, 0.2 * height)
+    const area = {
+      left: Math.max(beside, free.left + PIN_ASIDE),
+      top: Math.max(over, free.top + PIN_HEIGHT),
+      right: Math.min(width - beside, free.right - PIN_ASIDE),
+      bottom: Math.min(height - over, free.bottom - PIN_ASIDE),
+    }
+    const camera = cameraOver(points, area, this.#aim, CLOSEST_FIT)
+    this.animateCamera({ ...camera, bearing: 0, tilt: 0 })
+  }
+
+  /** Where a marker that moves is now, also in the middle of a glide. */
   markerPosition(id: string): LatLng | undefined {
-    return this.markers.position(id)
+    return this.#moving.get(id)?.position
   }
 
   /**
@@ -84,20 +89,25 @@ export class MapController {
    * It stays there until `markers` gives it another position.
    */
   moveMarker(id: string, position: LatLng, rotation?: number): void {
-    this.markers.move(id, position, rotation)
-    this.refollow()
+    const marker = this.#moving.get(id)
+    if (!marker) return
+    marker.position = position
+    marker.rotation = rotation ?? marker.rotation
+    this.#refollow()
   }
 
   /** The map with its markers and lines, without info windows, as a PNG. */
   async snapshot(): Promise<Blob> {
-    this.map.redraw() // the picture is gone from the canvas once the frame has been shown
-    const shown = this.map.getCanvas()
-    const { width, height } = shown
-    const picture = Object.assign(document.createElement('canvas'), { width, height })
+    if (!this.#drawn) throw new Error('The map is not drawn')
+    const picture = copyOf(this.#drawn)
     const canvas = picture.getContext('2d')!
-    canvas.drawImage(shown, 0, 0)
-    canvas.scale(width / shown.clientWidth, height / shown.clientHeight)
-    this.markers.drawMoving(canvas)
+    const scale = picture.width / this.#size.width
+    const frame = this.#drawn.getContainer().parentElement!
+    for (const image of frame.querySelectorAll<HTMLImageElement>('img[data-marker]')) {
+      const place = new DOMMatrix(getComputedStyle(image).transform)
+      canvas.setTransform(new DOMMatrix().scale(scale).multiply(place))
+      canvas.drawImage(image, 0, 0, image.offsetWidth, image.offsetHeight)
+    }
     return new Promise((resolve, reject) => {
       const failed = new Error('The map gave no picture')
       picture.toBlob(png => (png ? resolve(png) : reject(failed)), 'image/png')
@@ -105,8 +115,18 @@ export class MapController {
   }
 
   /** Pixels from the map's upper left corner. */
-  screenPoint(position: LatLng): { x: number; y: number } {
-    return this.map.project(position)
+  screenPoint(position: LatLng): Point {
+    if (this.#drawn) return this.#drawn.project(position)
+    const { target, zoom } = this.#camera
+    const [place, centre, aim] = [worldPoint(position, zoom), worldPoint(target, zoom), this.#aim]
+    return { x: aim.x + place.x - centre.x, y: aim.y + place.y - centre.y }
+  }
+
+  /** The part of the map that no other view covers. */
+  get freeArea(): Area {
+    const { width, height } = this.#size
+    const { top, right, bottom, left } = this.#covered
+    return { left, top, right: width - right, bottom: height - bottom }
   }
 
   /** Runs `place` now and whenever the map or one of its markers has moved. */
@@ -116,12 +136,109 @@ export class MapController {
     return () => void this.#followers.delete(place)
   }
 
-  refollow(): void {
+  /** For the map's view, as is all that follows. */
+  setMoving(markers: readonly MapMarker[]): void {
+    const before = this.#moving
+    const moving = markers.map((given): [string, MovingMarker] => {
+      const { id, position, rotation } = given
+      const moved = before.get(id)
+      const isNew =
+        moved?.given.position.lat !== position.lat || moved.given.position.lng !== position.lng
+      return [
+        id,
+        {
+          given,
+          position: isNew ? position : moved.position,
+          rotation: moved && moved.given.rotation === rotation ? moved.rotation : rotation,
+        },
+      ]
+    })
+    this.#moving = new Map(moving)
+    this.#refollow()
+  }
+
+  /** How a marker's picture stands on the map, from its upper left corner. */
+  markerTransform(id: string): string | undefined {
+    const marker = this.#moving.get(id)
+    if (!marker) return undefined
+    const { x, y } = this.screenPoint(marker.position)
+    const turn = marker.rotation === undefined ? 0 : marker.rotation - this.camera.bearing
+    const up = marker.given.anchor === 'center' ? 50 : 100
+    return `translate(${x}px, ${y}px) rotate(${turn}deg) translate(-50%, -${up}%)`
+  }
+
+  /** What is in sight stays where it is. The next movement of the camera uses the area. */
+  layOut(size: { width: number; height: number }, covered: MapEdges, roomAbove: number): void {
+    this.#size = size
+    this.#covered = covered
+    this.#roomAbove = roomAbove
+    this.#pad()
+    this.#refollow()
+  }
+
+  attach(drawn: GlMap): () => void {
+    drawn.jumpTo({ ...libraryCamera(this.#camera), padding: this.#padding })
+    this.#drawn = drawn
+    drawn.on('render', () => this.#refollow())
+    drawn.on('moveend', () => this.#pad())
+    return () => {
+      this.#camera = this.camera
+      this.#drawn = undefined
+    }
+  }
+
+  #glide(to: Partial<MapCamera>, duration: number, easing: (part: number) => number) {
+    if (this.#drawn) this.#drawn.easeTo({ ...libraryCamera(to), duration, easing })
+    else this.moveCamera(to)
+  }
+
+  #refollow() {
     for (const place of this.#followers) place()
+  }
+
+  /** Where the camera's target lies: with the room above it in the middle, and never out of the area. */
+  get #aim(): Point {
+    const { left, top, right, bottom } = this.freeArea
+    const middle = (top + bottom) / 2
+    const lowest = Math.max(middle, bottom - HALF_MARKER)
+    return { x: (left + right) / 2, y: Math.min(middle + this.#roomAbove / 2, lowest) }
+  }
+
+  /** The library puts the target in the middle of what its padding leaves. */
+  get #padding(): MapEdges {
+    const { x, y } = this.#aim
+    const aside = this.#size.width - 2 * x
+    const above = this.#size.height - 2 * y
+    return {
+      left: Math.max(0, -aside),
+      right: Math.max(0, aside),
+      top: Math.max(0, -above),
+      bottom: Math.max(0, above),
+    }
+  }
+
+  #pad() {
+    if (!this.#drawn || this.#drawn.isMoving()) return // it would stop
+    const { x, y } = this.#aim
+    const padding = this.#padding
+    const padded = this.#drawn.getPadding()
+    if ((Object.keys(padding) as (keyof MapEdges)[]).every(edge => padding[edge] === padded[edge]))
+      return
+    this.#drawn.jumpTo({ center: this.#drawn.unproject([x, y]), padding })
   }
 }
 
-export function libraryCamera({ target, zoom, bearing, tilt }: Partial<MapCamera>) {
+/** A still picture of the map itself, as large as its canvas. */
+export function copyOf(drawn: GlMap): HTMLCanvasElement {
+  drawn.redraw() // the picture is gone from the canvas once the frame has been shown
+  const canvas = drawn.getCanvas()
+  const { width, height } = canvas
+  const copy = Object.assign(document.createElement('canvas'), { width, height })
+  copy.getContext('2d')!.drawImage(canvas, 0, 0)
+  return copy
+}
+
+function libraryCamera({ target, zoom, bearing, tilt }: Partial<MapCamera>) {
   return {
     ...(target && { center: target }),
     ...(zoom !== undefined && { zoom: zoom - ZOOM_OFFSET }),
@@ -130,7 +247,7 @@ export function libraryCamera({ target, zoom, bearing, tilt }: Partial<MapCamera
   }
 }
 
-/** Fast at first, so that a camera that follows a truck in short steps keeps up with it. */
-function slowingDown(t: number): number {
-  return 1 - (1 - t) ** 3
+/** Fast at first, so that the owner sees at once that something happens. */
+function slowingDown(part: number): number {
+  return 1 - (1 - part) ** 3
 }

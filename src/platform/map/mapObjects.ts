@@ -3,13 +3,15 @@ export type LatLng = { lat: number; lng: number }
 /** Zooms count as on maps with 256-px tiles. Bearing and tilt are degrees. */
 export type MapCamera = { target: LatLng; zoom: number; bearing: number; tilt: number }
 
-export type MapRegion = { southWest: LatLng; northEast: LatLng }
+/** An address (a data URL too) of a picture, drawn `width` CSS pixels wide. */
+export type MarkerPicture = {
+  source: string
+  width: number
+  /** Written on the picture, `up` pixels above its lower edge. All numbers share ten digits. */
+  number?: { value: number; up: number }
+}
 
-/** An address (a data or object URL too) or the bytes of a picture, drawn `width` CSS pixels wide. */
-export type MarkerPicture = { source: string | Blob; width: number }
-
-/** Objects of one kind lie above each other by `z`, then in the order given. */
-type MapObject = { id: string; z?: number }
+type MapObject = { id: string }
 
 export type MapMarker = MapObject & {
   position: LatLng
@@ -19,6 +21,8 @@ export type MapMarker = MapObject & {
   anchor?: 'center' | 'bottom'
   /** Degrees clockwise from north. A picture with a rotation turns with the map, others stay upright. */
   rotation?: number
+  /** `MapController.moveMarker` moves it. It lies above all others, and shows before the map does. */
+  moves?: boolean
   /** Gets the marker's position at the moment of the tap. Without it the tap goes to what lies below. */
   onTap?: (position: LatLng) => void
 }

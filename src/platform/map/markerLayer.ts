@@ -1,61 +1,38 @@
 import type { Map as GlMap, MapMouseEvent } from 'maplibre-gl'
 import { FeatureSet } from './featureSet'
-import type { LatLng, MapMarker } from './mapObjects'
+import type { LatLng, MapMarker, MarkerPicture } from './mapObjects'
 import { MarkerPictures } from './markerPictures'
-import { MovingMarker } from './movingMarker'
 
-/**
- * Hundreds of resting markers are drawn with the map. One that moves becomes an element of its own
- * above them, since redrawing the map at every step of a glide would be too slow.
- */
+/** A marker's picture, or one digit of the number on it. */
+type Part = {
+  id: string
+  marker: string
+  position: LatLng
+  picture?: MarkerPicture
+  anchor: 'center' | 'bottom'
+  offset: [x: number, y: number]
+  rotation?: number
+}
+
+/** Hundreds of markers, drawn with the map. Those that move are elements of their own above it. */
 export class MarkerLayer {
   #markers: ReadonlyMap<string, MapMarker> = new Map()
-  #moving = new Map<string, MovingMarker>()
-  #resting: FeatureSet<MapMarker>
+  #parts: FeatureSet<Part>
   #pictures: MarkerPictures
 
   constructor(private readonly map: GlMap) {
     this.#pictures = new MarkerPictures(map)
-    this.#resting = new FeatureSet(map, 'overlay-markers', marker => this.#feature(marker))
+    this.#parts = new FeatureSet(map, 'overlay-markers', part => this.#feature(part))
   }
 
   show(markers: readonly MapMarker[]): void {
     this.#markers = new Map(markers.map(marker => [marker.id, marker]))
-    for (const [id, moving] of this.#moving) {
-      const marker = this.#markers.get(id)
-      if (marker) moving.show(marker)
-      else {
-        moving.remove()
-        this.#moving.delete(id)
-      }
-    }
-    this.#showResting()
-    this.#pictures.keepOnly(new Set(markers.map(({ picture }) => this.#pictures.name(picture))))
+    this.#parts.show(markers.flatMap(partsOf))
   }
 
-  position(id: string): LatLng | undefined {
-    return this.#moving.get(id)?.position ?? this.#markers.get(id)?.position
-  }
-
-  move(id: string, position: LatLng, rotation?: number): void {
-    const marker = this.#markers.get(id)
-    if (!marker) return
-    let moving = this.#moving.get(id)
-    if (!moving) {
-      moving = new MovingMarker(this.map, marker, () => this.#showResting())
-      this.#moving.set(id, moving)
-    }
-    moving.move(position, rotation)
-  }
-
-  /** The marker that takes a tap. */
-  at({ point, originalEvent }: MapMouseEvent): MapMarker | undefined {
-    for (const [id, { element }] of this.#moving) {
-      const marker = this.#markers.get(id)
-      if (marker?.onTap && element.contains(originalEvent.target as Node)) return marker
-    }
+  /** The marker that takes a tap; of several the southernmost, which stands in front. */
+  at({ point: { x, y } }: MapMouseEvent): MapMarker | undefined {
     for (const reach of [0, 10]) {
-      const { x, y } = point
       const features = this.map.queryRenderedFeatures(
         [
           [x - reach, y - reach],
@@ -63,36 +40,55 @@ export class MarkerLayer {
         ],
         { layers: ['overlay-markers'] },
       )
-      const taker = features
-        .toSorted((a, b) => b.properties.order - a.properties.order)
-        .map(({ properties }) => this.#markers.get(properties.id))
-        .find(marker => marker?.onTap)
+      const [taker] = features
+        .flatMap(({ properties }) => this.#markers.get(properties.marker) ?? [])
+        .filter(({ onTap }) => onTap)
+        .sort((a, b) => a.position.lat - b.position.lat)
       if (taker) return taker
     }
   }
 
-  /** Draws the moving markers on a picture of the map. */
-  drawMoving(canvas: CanvasRenderingContext2D): void {
-    for (const moving of this.#moving.values()) moving.drawOn(canvas)
-  }
-
-  #showResting() {
-    const resting = [...this.#markers.values()].filter(({ id }) => !this.#moving.get(id)?.isDrawn)
-    this.#resting.show(resting)
-  }
-
-  #feature({ id, position, picture, anchor = 'bottom', rotation, z = 0 }: MapMarker) {
+  #feature({ id, marker, position, picture, anchor, offset, rotation }: Part) {
     return {
       type: 'Feature' as const,
       properties: {
         id,
+        marker,
         anchor,
+        offset,
         picture: this.#pictures.name(picture),
         rotation: rotation ?? 0,
         alignment: rotation === undefined ? 'viewport' : 'map',
-        order: z * 1000 - position.lat, // of two pins the southern one stands in front
       },
       geometry: { type: 'Point' as const, coordinates: [position.lng, position.lat] },
     }
   }
+}
+
+/** Of parts at one place the first lies on top. */
+function partsOf({ id, position, picture, anchor = 'bottom', rotation }: MapMarker): Part[] {
+  const pin: Part = { id, marker: id, position, picture, anchor, rotation, offset: [0, 0] }
+  if (!picture?.number) return [pin]
+  const { value, up } = picture.number
+  const digits = [...String(value)]
+  const size = picture.width * (digits.length < 3 ? 0.42 : 0.34)
+  const step = 0.58 * size
+  return [
+    ...digits.map(
+      (digit, i): Part => ({
+        id: `${id} ${i}`,
+        marker: id,
+        position,
+        picture: digitPicture(digit, size),
+        anchor: 'center',
+        offset: [(i - (digits.length - 1) / 2) * step, -up],
+      }),
+    ),
+    pin,
+  ]
+}
+
+function digitPicture(digit: string, size: number): MarkerPicture {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="10" height="14" viewBox="0 0 10 14"><text x="5" y="7.4" dominant-baseline="central" text-anchor="middle" font-family="sans-serif" font-weight="600" font-size="14" fill="white">${digit}</text></svg>`
+  return { source: `data:image/svg+xml,${encodeURIComponent(svg)}`, width: (size * 10) / 14 }
 }

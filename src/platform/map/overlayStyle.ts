@@ -34,7 +34,6 @@ export const overlayStyle: StyleSpecification = {
       id: 'overlay-circles',
       type: 'fill',
       source: 'overlay-circles',
-      layout: { 'fill-sort-key': ['get', 'z'] },
       paint: { 'fill-color': ['get', 'fill'] },
     },
     {
@@ -42,7 +41,6 @@ export const overlayStyle: StyleSpecification = {
       type: 'line',
       source: 'overlay-circles',
       filter: ['has', 'width'],
-      layout: { 'line-sort-key': ['get', 'z'] },
       paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
     },
     {
@@ -50,7 +48,6 @@ export const overlayStyle: StyleSpecification = {
       type: 'line',
       source: 'overlay-polylines',
       filter: ['!', ['has', 'dash']],
-      layout: { 'line-sort-key': ['get', 'z'] },
       paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
     },
     {
@@ -58,7 +55,6 @@ export const overlayStyle: StyleSpecification = {
       type: 'line',
       source: 'overlay-polylines',
       filter: ['has', 'dash'],
-      layout: { 'line-sort-key': ['get', 'z'] },
       paint: {
         'line-color': ['get', 'color'],
         'line-width': ['get', 'width'],
@@ -72,11 +68,12 @@ export const overlayStyle: StyleSpecification = {
       layout: {
         'icon-image': ['get', 'picture'],
         'icon-anchor': ['get', 'anchor'],
+        'icon-offset': ['array', 'number', 2, ['get', 'offset']],
         'icon-rotate': ['get', 'rotation'],
         'icon-rotation-alignment': ['get', 'alignment'],
         'icon-allow-overlap': true,
         'icon-ignore-placement': true,
-        'symbol-sort-key': ['get', 'order'],
+        'symbol-z-order': 'viewport-y', // a sort key would draw each marker on its own
       },
     },
   ],

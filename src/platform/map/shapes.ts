@@ -4,18 +4,18 @@ import type { LatLng, MapCircle, MapPolyline } from './mapObjects'
 const METRES_PER_DEGREE = (Math.PI * 6_371_000) / 180
 const CORNERS = 36
 
-export function polylineFeature({ id, points, color, width, dash, z = 0 }: MapPolyline): Feature {
+export function polylineFeature({ id, points, color, width, dash }: MapPolyline): Feature {
   return {
     type: 'Feature',
-    properties: { id, color, width, z, ...(dash && { dash: dash.map(length => length / width) }) },
+    properties: { id, color, width, ...(dash && { dash: dash.map(length => length / width) }) },
     geometry: { type: 'LineString', coordinates: points.map(({ lat, lng }) => [lng, lat]) },
   }
 }
 
-export function circleFeature({ id, center, radius, fill, stroke, z = 0 }: MapCircle): Feature {
+export function circleFeature({ id, center, radius, fill, stroke }: MapCircle): Feature {
   return {
     type: 'Feature',
-    properties: { id, fill, z, ...stroke },
+    properties: { id, fill, ...stroke },
     geometry: { type: 'Polygon', coordinates: [ring(center, radius)] },
   }
 }

@@ -1,21 +1,20 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react'
-import { InfoWindow } from '../../../platform/map/InfoWindow'
+import { MapCompass } from '../../../platform/map/MapCompass'
 import { MapView } from '../../../platform/map/MapView'
-import type { MapController } from '../../../platform/map/mapController'
-import type { LatLng } from '../../../platform/map/mapObjects'
+import { MapController } from '../../../platform/map/mapController'
 import { trafficAvailable } from '../../../platform/map/mapSettings'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
+import { MapLayout } from '../../../widgets/MapLayout'
 import { Spinner } from '../../../widgets/Spinner'
 import { ToastService } from '../../../widgets/toastService'
 import { useRefreshing } from '../../../widgets/useRefreshing'
-import type { ItineraryEntry } from '../../api/itinerary'
 import { launchContext } from '../../launchContext'
 import { MapFitHelper, MapGeometry } from '../../mapGeometry'
 import { positionOf } from '../../positions'
 import { TrackingAnalytics } from '../../trackingAnalytics'
+import { VehicleHeaderCard } from '../card/VehicleHeaderCard'
 import { FlagToggleController } from './flagToggleController'
-import { GeofenceInfoWindow } from './GeofenceInfoWindow'
 import {
   farGeofenceMarkers,
   followedPath,
@@ -30,37 +29,37 @@ import {
   zoomOnto,
 } from './liveMapObjects'
 import { LiveVehicleMapController } from './liveVehicleMapController'
-import { MapControlsColumn } from './MapControlsColumn'
-import { StopGeofenceCard } from './StopGeofenceCard'
+import { MapControls } from './MapControls'
+import { MapWindows, type Tapped } from './MapWindows'
 import { showMapToast } from './showMapToast'
-import { TRUCK, useTruckMarker } from './useTruckMarker'
-import { VehicleInfoWindow } from './VehicleInfoWindow'
+import { useTruckMarker } from './useTruckMarker'
 
 const REFRESH_MS = 10_000
 /** From this zoom on geofences show their extent. */
 const FENCE_ZOOM = 12
-/** The panel with the chips above it, while the owner looks at the map. */
-const PANEL_HEIGHT = 206
-/** Places the truck so that its window fits under its card. */
-const ROOM_FOR_WINDOW = 40
+const GLIDE_MS = 5000
 /** So long after the last finger has left the map the panel comes back. */
 const CALM_MS = 2000
-
-/** What the owner tapped. Until then the truck has its window, and the geofence that it stands in. */
-type Tapped =
-  { kind: 'truck' } | ({ kind: 'geofence' } & Geofence) | ({ kind: 'stoppage' } & Stoppage)
 
 /** The truck on the map, with its day and the owner's geofences. Fills the page. */
 export function LiveVehicleMap() {
   const live = useHolder(LiveVehicleMapController)
   const state = useHolderState(live)
-  const [map, setMap] = useState<MapController>()
+  const [map] = useState(() => {
+    const target = positionOf(live.currentLocation.latLngDTO) ?? MapGeometry.indiaCentre
+    return new MapController({ target, zoom: 10 })
+  })
   const [type, setType] = useState<'normal' | 'hybrid'>('normal')
   const [traffic, setTraffic] = useState(false)
   const [tapped, setTapped] = useState<Tapped>()
   const showsTruck = useRef(false)
 
-  const truck = useTruckMarker(map, () => setTapped({ kind: 'truck' }))
+  const [fromHost] = useState(live.currentLocation)
+  const glideMs = useRef(0) // the host's position may be old, so the truck jumps from there
+  const truck = useTruckMarker(map, fromHost, () => {
+    TrackingAnalytics.trackClick('map_view', 'vehicle_select')
+    setTapped({ kind: 'truck' })
+  })
   const stoppages = useStoppages(stop => setTapped({ kind: 'stoppage', ...stop }))
   const geofences = useGeofences(fence => setTapped({ kind: 'geofence', ...fence }))
   const path = useMemo(
@@ -75,17 +74,14 @@ export function LiveVehicleMap() {
   const aim = useFirstAim(map)
   const onTouch = usePanelPause()
 
-  useEffect(() => {
-    if (map && tapped && tapped.kind !== 'truck') makeRoomAbove(tapped.at, map)
-  }, [tapped])
-
   useOpened(() => live.add({ kind: 'LoadTodayMapData' }))
   useRefreshing(() => live.add({ kind: 'RefreshCurrentLocation' }), REFRESH_MS)
   useHolderListener(live, next => {
     switch (next.kind) {
       case 'LiveMapLoaded':
       case 'LiveLocationRefreshed': {
-        const moved = truck.follow()
+        const moved = truck.follow(live.currentLocation, glideMs.current)
+        if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
         setTapped(now => (moved || now?.kind === 'truck' ? undefined : now))
         return aim()
       }
@@ -99,7 +95,7 @@ export function LiveVehicleMap() {
       case 'ZoomTypeToggled': {
         const target = positionOf(live.currentLocation.latLngDTO)
         if (showsTruck.current) MapFitHelper.fitToPoints(map, path)
-        else if (target) map?.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
+        else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
         showsTruck.current = !showsTruck.current
         return
       }
@@ -112,93 +108,39 @@ export function LiveVehicleMap() {
   })
 
   return (
-    <MapView
-      initialCamera={{
-        target: positionOf(live.currentLocation.latLngDTO) ?? MapGeometry.indiaCentre,
-        zoom: 10,
-      }}
-      type={type}
-      traffic={traffic}
-      gestures="no rotation"
-      coveredBelow={PANEL_HEIGHT}
-      targetLowered={ROOM_FOR_WINDOW}
-      markers={markers}
-      polylines={polylines}
-      circles={geofences.circles}
-      onCreated={setMap}
-      onTap={() => setTapped({ kind: 'truck' })}
-      onTouch={onTouch}
-      onCameraRest={({ zoom }) => geofences.setCloseUp(zoom >= FENCE_ZOOM)}
+    <MapLayout
+      header={
+        <div className="px-12 pt-12">
+          <VehicleHeaderCard />
+        </div>
+      }
+      buttons={<MapControls />}
     >
-      <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
-      <MapControlsColumn />
-      <div className="pointer-events-none absolute inset-0 flex items-center justify-center">
-        {state.kind === 'LiveMapLoading' && <Spinner />}
-        {state.kind !== 'LiveMapLoading' && truck.markers.length === 0 && (
-          <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
-            Vehicle location is not available
-          </p>
-        )}
-      </div>
-    </MapView>
-  )
-}
-
-/** Moves the map until a place's window fits between the truck's card, the buttons and the panel. */
-function makeRoomAbove({ lat, lng }: LatLng, map: MapController): void {
-  const { northEast, southWest } = map.visibleRegion
-  const up = 0.05 * (northEast.lat - southWest.lat)
-  const right = 0.06 * (northEast.lng - southWest.lng)
-  map.animateCamera({ target: { lat: lat + up, lng: lng + right } })
-}
-
-/** Windows are out of the way while a finger moves the map. */
-function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () => void }) {
-  const live = useHolder(LiveVehicleMapController)
-  const { latLngDTO, speed, recommendationDTO } = live.currentLocation
-  const surroundings = geofenceAround(live)
-  const geofence = tapped?.kind === 'geofence' ? tapped : !tapped && surroundings
-
-  const showSaved = ({ geoFenceResponse: fence }: ItineraryEntry, position: Stoppage['at']) => {
-    onStopSaved()
-    live.add({
-      kind: 'ShowGeofence',
-      geofenceName: fence?.name ?? '',
-      typeText: fence?.type,
-      position,
-      radius: fence?.radius ?? 500,
-    })
-  }
-
-  return (
-    <>
-      {geofence && (
-        <InfoWindow at={geofence.at} gap={50} hiddenByTouch>
-          <GeofenceInfoWindow name={geofence.name} geofenceType={geofence.type} />
-        </InfoWindow>
-      )}
-      {tapped?.kind === 'stoppage' && (
-        <InfoWindow at={tapped.at} gap={50} hiddenByTouch>
-          <StopGeofenceCard
-            entry={tapped.entry}
-            index={tapped.number}
-            onGeofenceAdded={entry => showSaved(entry, tapped.at)}
-          />
-        </InfoWindow>
-      )}
-      {(!tapped || tapped.kind === 'truck') && (
-        <InfoWindow at={TRUCK} gap={30} hiddenByTouch>
-          <VehicleInfoWindow
-            address={latLngDTO?.addr ?? ''}
-            speed={speed ?? '0'}
-            state={latLngDTO?.state ?? ''}
-            city={latLngDTO?.city ?? ''}
-            recommendation={positionOf(recommendationDTO) ? recommendationDTO! : undefined}
-            insideGeofence={!tapped && surroundings !== undefined}
-          />
-        </InfoWindow>
-      )}
-    </>
+      <MapView
+        controller={map}
+        type={type}
+        traffic={traffic}
+        gestures="no rotation"
+        roomAbove={130}
+        markers={markers}
+        polylines={polylines}
+        circles={geofences.circles}
+        onTap={() => setTapped({ kind: 'truck' })}
+        onTouch={onTouch}
+        onCameraRest={({ zoom }) => geofences.setCloseUp(zoom >= FENCE_ZOOM)}
+      >
+        <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
+        <MapCompass className="top-4 left-4" />
+        <div className="absolute inset-0 flex items-center justify-center">
+          {state.kind === 'LiveMapLoading' && <Spinner />}
+          {state.kind !== 'LiveMapLoading' && truck.markers.length === 0 && (
+            <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
+              Vehicle location is not available
+            </p>
+          )}
+        </div>
+      </MapView>
+    </MapLayout>
   )
 }
 
@@ -239,14 +181,14 @@ function useGeofences(onTap: (fence: Geofence) => void) {
 }
 
 /** The camera goes to the truck once, and once to the geofence that it stands in. */
-function useFirstAim(map: MapController | undefined) {
+function useFirstAim(map: MapController) {
   const live = useHolder(LiveVehicleMapController)
   const touches = useHolder(FlagToggleController)
   const aimed = useRef<'nowhere' | 'truck' | 'geofence'>('nowhere')
   return () => {
     const position = positionOf(live.currentLocation.latLngDTO)
     const geofence = geofenceAround(live)
-    if (!map || !position || aimed.current === 'geofence') return
+    if (!position || aimed.current === 'geofence') return
     if (geofence) {
       aimed.current = 'geofence'
       map.animateCamera({ target: geofence.at, zoom: zoomOnto(geofence) })

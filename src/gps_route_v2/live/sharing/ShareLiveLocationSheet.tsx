@@ -1,9 +1,9 @@
 import { Share2 } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { RestError } from '../../../core/rest/apiResult'
 import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
-import type { MapController } from '../../../platform/map/mapController'
+import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { useNavigator } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
@@ -119,14 +119,9 @@ function TruckPreview(props: { position: LatLng; onCreated: (map: MapController)
     rotation: angle ?? 90,
   }))
   const [markers] = useState([truck])
-  return (
-    <MapView
-      initialCamera={{ target: truck.position, zoom: 14 }}
-      gestures="none"
-      markers={markers}
-      onCreated={props.onCreated}
-    />
-  )
+  const [map] = useState(() => new MapController({ target: truck.position, zoom: 14 }))
+  useEffect(() => props.onCreated(map), [])
+  return <MapView controller={map} gestures="none" markers={markers} />
 }
 
 function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) => void }) {

@@ -1,0 +1,64 @@
+import { InfoWindow } from '../../../platform/map/InfoWindow'
+import { useHolder } from '../../../toolkit/scope'
+import type { ItineraryEntry } from '../../api/itinerary'
+import { positionOf } from '../../positions'
+import { GeofenceInfoWindow } from './GeofenceInfoWindow'
+import { type Geofence, geofenceAround, type Stoppage } from './liveMapObjects'
+import { LiveVehicleMapController } from './liveVehicleMapController'
+import { StopGeofenceCard } from './StopGeofenceCard'
+import { TRUCK } from './useTruckMarker'
+import { VehicleInfoWindow } from './VehicleInfoWindow'
+
+/** What the owner tapped. Until then the truck has its window, and the geofence that it stands in. */
+export type Tapped =
+  { kind: 'truck' } | ({ kind: 'geofence' } & Geofence) | ({ kind: 'stoppage' } & Stoppage)
+
+/** The windows of the live map. They are out of the way while a finger moves it. */
+export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () => void }) {
+  const live = useHolder(LiveVehicleMapController)
+  const { latLngDTO, speed, recommendationDTO } = live.currentLocation
+  const surroundings = geofenceAround(live)
+  const geofence = tapped?.kind === 'geofence' ? tapped : !tapped && surroundings
+
+  const showSaved = ({ geoFenceResponse: fence }: ItineraryEntry, position: Stoppage['at']) => {
+    onStopSaved()
+    live.add({
+      kind: 'ShowGeofence',
+      geofenceName: fence?.name ?? '',
+      typeText: fence?.type,
+      position,
+      radius: fence?.radius ?? 500,
+    })
+  }
+
+  return (
+    <>
+      {geofence && (
+        <InfoWindow at={geofence.at} gap={50} hiddenByTouch>
+          <GeofenceInfoWindow name={geofence.name} geofenceType={geofence.type} />
+        </InfoWindow>
+      )}
+      {tapped?.kind === 'stoppage' && (
+        <InfoWindow at={tapped.at} gap={50} hiddenByTouch>
+          <StopGeofenceCard
+            entry={tapped.entry}
+            index={tapped.number}
+            onGeofenceAdded={entry => showSaved(entry, tapped.at)}
+          />
+        </InfoWindow>
+      )}
+      {(!tapped || tapped.kind === 'truck') && (
+        <InfoWindow at={TRUCK} gap={30} hiddenByTouch>
+          <VehicleInfoWindow
+            address={latLngDTO?.addr ?? ''}
+            speed={speed ?? '0'}
+            state={latLngDTO?.state ?? ''}
+            city={latLngDTO?.city ?? ''}
+            recommendation={positionOf(recommendationDTO) ? recommendationDTO! : undefined}
+            insideGeofence={!tapped && surroundings !== undefined}
+          />
+        </InfoWindow>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,26 @@
+import ky from 'ky'
+import type { StyleSpecification } from 'maplibre-gl'
+import { mapSettings } from './mapSettings'
+import { satelliteStyle } from './satelliteStyle'
+
+const TIME_LIMIT_MS = 20_000
+
+/** An address of a style, or the style itself. */
+export type BaseStyle = string | StyleSpecification
+
+export const baseStyles: Record<'normal' | 'hybrid', BaseStyle> = {
+  normal: mapSettings.style,
+  hybrid: mapSettings.satelliteStyle || satelliteStyle,
+}
+
+const styles = new Map<string, Promise<StyleSpecification>>()
+
+/** Each style loads once, and may begin to before there is a map. After a failure the next call tries again. */
+export async function loadStyle(style: BaseStyle): Promise<StyleSpecification> {
+  if (typeof style !== 'string') return style
+  const signal = AbortSignal.timeout(TIME_LIMIT_MS) // the body may hang, too
+  const loading = styles.get(style) ?? ky(style, { signal, retry: 0 }).json<StyleSpecification>()
+  styles.set(style, loading)
+  loading.catch(() => styles.delete(style))
+  return loading
+}

@@ -1,0 +1,95 @@
+import {
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
+import { MapAreaContext } from '../platform/map/mapArea'
+import { useCovered } from '../toolkit/navigator'
+import { PanelContext } from './SlidingPanel'
+import { useSize } from './useSize'
+
+/** Pixels that the map leaves free beside what lies over it. */
+const MARGIN = 8
+/** A page that comes over the map has slid in by then. */
+const COVERED_MS = 500
+
+/**
+ * Every map of a screen lies in one. It measures what lies over the map: a header, a column of buttons, and
+ * the `SlidingPanel` around it with its chips. The camera and info windows use what is left.
+ */
+export function MapLayout({
+  header,
+  buttons,
+  children,
+}: {
+  header?: ReactNode
+  /** One below the other. They make way for the panel when it opens. */
+  buttons?: ReactNode
+  children: ReactNode
+}) {
+  const panel = useContext(PanelContext)
+  const column = useRef<HTMLDivElement>(null)
+  const [headerBox, { height: top }] = useSize()
+  const [buttonsBox, { width: right }] = useSize()
+  const bottom = panel?.covered ?? 0
+  const rests = useRests()
+  const area = useMemo(() => {
+    const covered = { top, right, bottom, left: 0 }
+    for (const edge of edges) covered[edge] += MARGIN
+    return { covered, rests }
+  }, [top, right, bottom, rests])
+  useMakingWay(column)
+
+  return (
+    <div className="absolute inset-0">
+      <MapAreaContext value={area}>{children}</MapAreaContext>
+      <div className="pointer-events-none absolute inset-0 flex flex-col">
+        <div ref={headerBox} className="shrink-0 *:pointer-events-auto">
+          {header}
+        </div>
+        <div ref={column} className="self-end transition-[opacity,visibility]">
+          <div
+            ref={buttonsBox}
+            className="flex flex-col items-end gap-12 pt-12 pr-12 *:pointer-events-auto empty:hidden"
+          >
+            {buttons}
+          </div>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+const edges = ['top', 'right', 'bottom', 'left'] as const
+
+/** Maps take much memory, and browsers show only a few. */
+function useRests(): boolean {
+  const covered = useCovered()
+  const [rests, setRests] = useState(false)
+  useEffect(() => {
+    if (!covered) return setRests(false)
+    const resting = setTimeout(() => setRests(true), COVERED_MS)
+    return () => clearTimeout(resting)
+  }, [covered])
+  return rests
+}
+
+function useMakingWay(column: RefObject<HTMLElement | null>) {
+  const panel = useContext(PanelContext)
+  useLayoutEffect(
+    () =>
+      panel?.controller.subscribe(position => {
+        const { offsetTop, offsetHeight, offsetParent, style } = column.current!
+        const room = offsetParent!.clientHeight - offsetTop - offsetHeight
+        const isOver = position > panel.controller.restPosition && panel.edgeAt(position) > room
+        style.visibility = isOver ? 'hidden' : ''
+        style.opacity = isOver ? '0' : ''
+      }),
+    [panel],
+  )
+}
