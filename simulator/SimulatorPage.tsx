@@ -132,6 +132,35 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
               phone.camera = answer
             }}
           />
+          <Choice
+            label="Nearby devices"
+            value={phone.nearbyDevices}
+            options={permissions}
+            choose={answer => {
+              phone.nearbyDevices = answer
+            }}
+          />
+          <Choice
+            label="Bluetooth"
+            value={phone.bluetooth}
+            options={{ on: 'On', off: 'Off', refused: 'Stays off' }}
+            choose={state => {
+              phone.bluetooth = state
+            }}
+          />
+          <Choice
+            label="Tracker"
+            value={phone.tracker}
+            options={{
+              replies: 'Replies',
+              silent: 'Silent',
+              disconnects: 'Disconnects',
+              missing: 'Out of reach',
+            }}
+            choose={state => {
+              phone.tracker = state
+            }}
+          />
           <Switch
             label="Offline"
             on={phone.network === 'offline'}

@@ -1,6 +1,7 @@
 import type { PermissionState } from '@capacitor/core'
 import { watched } from '../watched'
 import { appLauncher, nativeSettings, share } from './apps'
+import { bluetoothLe, bluetoothNews } from './bluetooth'
 import { camera } from './camera'
 import { contacts } from './contacts'
 import { app, haptics, network, networkStatus, preferences } from './device'
@@ -15,6 +16,7 @@ export type PhoneCall = { to: 'phone'; method: string; args: any }
 const plugins: Record<string, Plugin> = {
   App: app,
   AppLauncher: appLauncher,
+  BluetoothLe: bluetoothLe,
   Camera: camera,
   Contacts: contacts,
   Geolocation: geolocation,
@@ -34,9 +36,12 @@ const news: Partial<Record<keyof PhoneState, (phone: Phone) => void>> = {
   },
   position: tellPosition,
   location: tellPosition,
+  bluetooth: bluetoothNews,
 }
 
 export type Choice = { name: string; note?: string; picture?: string }
+
+type Asked = 'location' | 'contacts' | 'camera' | 'nearbyDevices'
 
 /** A screen of the phone that lies over the app, where the owner picks something or goes back. */
 export type Picker = {
@@ -59,7 +64,7 @@ export class Phone {
   #page?: PageWindow
   #listeners = new Map<string, Listener>()
   #ids = 0
-  #asked = new Set<string>()
+  #asked = new Set<Asked>()
 
   constructor(
     onChange: (changed: keyof PhoneState) => void,
@@ -116,14 +121,14 @@ export class Phone {
   }
 
   /** How a permission stands. It's open until the phone has asked for it. */
-  permission(name: 'location' | 'contacts' | 'camera'): PermissionState {
+  permission(name: Asked): PermissionState {
     const answer = this.state[name]
     if (answer === 'granted' && !this.#asked.has(name)) return 'prompt'
     return states[answer as Permission]
   }
 
   /** Puts a permission's question to the owner, unless he has answered it for good. */
-  ask(name: 'location' | 'contacts' | 'camera'): PermissionState {
+  ask(name: Asked): PermissionState {
     this.#asked.add(name)
     return this.permission(name)
   }

@@ -10,6 +10,12 @@ export type PhoneState = {
   position: { latitude: number; longitude: number }
   contacts: Permission
   camera: Permission
+  /** Whether the app may look for other devices over Bluetooth. */
+  nearbyDevices: Permission
+  /** 'refused': it is off, and the owner doesn't switch it on when asked. */
+  bluetooth: 'on' | 'off' | 'refused'
+  /** What the trackers of trucks do that the phone looks for. */
+  tracker: 'replies' | 'silent' | 'disconnects' | 'missing'
   whatsApp: 'installed' | 'missing'
   /** Whether the app is the one that the owner sees. */
   inFront: boolean
@@ -28,6 +34,9 @@ export const initialState = (): PhoneState => ({
   position: { latitude: 28.4595, longitude: 77.0266 },
   contacts: 'granted',
   camera: 'granted',
+  nearbyDevices: 'granted',
+  bluetooth: 'on',
+  tracker: 'replies',
   whatsApp: 'installed',
   inFront: true,
   shared: [],

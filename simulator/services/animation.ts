@@ -1,9 +1,9 @@
-/** In the Lottie format: trucks drive by, all else swells. */
+/** In the Lottie format: trucks rock along, all else swells. */
 export function animationOf(name: string, picture: string) {
   const size = 200
   const middle = [size / 2, size / 2]
   const drives = name.includes('truck')
-  const place = drives ? moving([-60, size / 2], [size + 60, size / 2]) : still(middle)
+  const place = drives ? moving([85, 100], [115, 97], [85, 100]) : still(middle)
   return {
     v: '5.7.0',
     fr: 30,

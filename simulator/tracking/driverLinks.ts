@@ -2,13 +2,14 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import { refuse, type ServiceEnv, succeed } from '../services/envelope'
 import { now, type Session } from '../services/session'
+import { unlockOrder } from './tracker'
 
 /** Unlocking an engine over Bluetooth, from the owner's phone or by a link from the driver's. */
 export const driverLinks = new Hono<ServiceEnv>()
 
 driverLinks.post('/app/device/command', async c => {
   if (!isKnownDevice(c.env, device.parse(await c.req.json()))) return refuse(c, noDevice)
-  return succeed(c, { command: '7e0155f10d0a', serviceId: 'fff0', charId: 'fff6' })
+  return succeed(c, unlockOrder)
 })
 
 for (const path of ['/app/device/command/response', '/app/driver/command/status']) {
@@ -47,7 +48,7 @@ driverLinks.post('/app/link/share/screen', async c => {
     endTime: link?.endTime ?? null,
     phoneNum: link?.phone ?? null,
     videoUrl: `${content}video/driver_unlock.mp4`,
-    thumbnail: `${content}img/driver_unlock.png`,
+    thumbnail: `${content}img/gps_unlock.png`,
   })
 })
 

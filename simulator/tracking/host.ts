@@ -1,5 +1,7 @@
 import type { Choices, HostSide } from '../moduleHost'
-import { vehicleDataForHost } from './fleet'
+import type { ModuleSwitches } from '../modules'
+import { trucks, vehicleDataForHost } from './fleet'
+import { unlockOrder } from './tracker'
 
 export const choices = {
   trackingStart: {
@@ -9,15 +11,23 @@ export const choices = {
       GPS_VD_ROUTE_HISTORY: 'Route history',
       GPS_VD_PLAY_ROUTE: 'Play route',
       GPS_VD_GEOFENCE: 'Geofences',
+      GPS_DRIVER_BLE_UNLOCK_FLOW: "Driver's unlock link",
     },
+  },
+  driverLink: {
+    label: "Driver's link",
+    options: { valid: 'Valid', expired: 'Expired', incomplete: 'Without a command' },
   },
 } satisfies Choices
 
 export const hostSide: HostSide = {
   requests: {
-    'gps.data.getVehicleData': ({ switches, startedAt }) => ({
+    'gps.data.getVehicleData': async ({ session, switches, startedAt }) => ({
       ...vehicleDataForHost(switches.vehicle, Date.now(), startedAt),
       routingPageData: switches.trackingStart,
+      ...(switches.trackingStart === 'GPS_DRIVER_BLE_UNLOCK_FLOW' && {
+        filter: JSON.stringify(await driverLink(session, switches)),
+      }),
     }),
     'gps.data.openGeoFenceOrPlayRoute': ({ switches }) => ({
       isGeofence: switches.trackingStart === 'GPS_VD_GEOFENCE',
@@ -30,4 +40,19 @@ export const hostSide: HostSide = {
     SEND_CALENDAR_REQUIRED_DATA: () => null,
     onTicketRaisedSuccessfully: () => null,
   },
+}
+
+/** What the link brings along that an owner sent to the driver of the chosen truck. */
+async function driverLink(session: string, switches: ModuleSwitches & { vehicle: number }) {
+  const { id: vId, number: vehicleNo, macId } = trucks.find(({ id }) => id === switches.vehicle)!
+  const answer = await fetch(`/services/${session}/app/driver/generate-link`, {
+    method: 'POST',
+    headers: { token: `token-${session}`, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ vehicleId: vId, vehicleNo, macId: macId ?? '', feature: 'UNLOCK' }),
+  })
+  const [, token] = (await answer.text()).match(/token=([\w-]+)/) ?? []
+  const now = Math.floor(Date.now() / 1000)
+  const link = { token, macId, vId, ...unlockOrder, endTime: now + 30 * 60 }
+  if (switches.driverLink === 'expired') return { ...link, token: 'old', endTime: now - 60 }
+  return switches.driverLink === 'incomplete' ? { ...link, command: undefined } : link
 }

@@ -1,6 +1,11 @@
 import { routeTable } from '../toolkit/routes'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
 import { UnbuiltPage } from '../widgets/UnbuiltPage'
+import { BleUnlockScreen } from './ble_unlock/BleUnlockScreen'
+import { DriverLinkGenerationScreen } from './ble_unlock/DriverLinkGenerationScreen'
+import { DriverLinkSharedScreen } from './ble_unlock/DriverLinkSharedScreen'
+import { DriverUnlockScreen } from './ble_unlock/DriverUnlockScreen'
+import { StatusScreenPage } from './ble_unlock/StatusScreenPage'
 import { LocationConfirmScreen } from './confirmLocation/LocationConfirmScreen'
 import { LiveLocationScreen } from './live/LiveLocationScreen'
 import { NearbyPlacesScreen } from './nearby/NearbyPlacesScreen'
@@ -23,14 +28,14 @@ export const generateTrackingRoute = routeTable<TrackingRoutes>(
     geofenceonboardingscreen: unbuilt,
     nearbyscreen: args => <NearbyPlacesScreen {...args} />,
     nearByPoliceStation: () => <NearbyPlacesScreen screenType="nearByPoliceStation" />,
-    bleFlow: unbuilt,
-    driverLinkGeneration: unbuilt,
+    bleFlow: args => <BleUnlockScreen {...args} />,
+    driverLinkGeneration: () => <DriverLinkGenerationScreen />,
     driverLinkShared: args => ({
-      view: <UnbuiltPage />,
+      view: <DriverLinkSharedScreen />,
       enter: args?.slideIn ? 'bottom' : 'in place',
     }),
-    driverFlowEntryScreen: unbuilt,
-    statusScreen: unbuilt,
+    driverFlowEntryScreen: () => <DriverUnlockScreen />,
+    statusScreen: args => <StatusScreenPage {...args} />,
     playroute: unbuilt,
   },
   buildUndefinedRoutePage,

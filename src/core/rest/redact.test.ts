@@ -15,6 +15,10 @@ test.each([
   ['https://b.in/v.mp4?Expires=1&Signature=s3cret', 'https://b.in/v.mp4?hidden'],
   ['{"url":"https:\\/\\/b.in\\/v.mp4?sig=s3cret"}', '{"url":"https:\\/\\/b.in\\/v.mp4?hidden"}'],
   ['{"macId": "A1", "command" : "78787878"}', '{"macId": "A1", "command" : "hidden"}'],
+  [
+    '{"feature":"UNLOCK","deviceResponse":"7e01"}',
+    '{"feature":"UNLOCK","deviceResponse":"hidden"}',
+  ],
   ['{"token": 78787878, "vId": 7}', '{"token": "hidden", "vId": 7}'],
   ['{"token":"s3\u2028cret","vId":7}', '{"token":"hidden","vId":7}'],
   ['https://a.in/list?pageNo=0&text=token', 'https://a.in/list?pageNo=0&text=token'],

@@ -1,0 +1,190 @@
+import { RotateCcw } from 'lucide-react'
+import type { DeviceOrder } from '../../platform/bluetooth'
+import { vibrate } from '../../platform/vibration'
+import { useNavigator, usePage } from '../../toolkit/navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppButton } from '../../widgets/AppButton'
+import { LoadView } from '../../widgets/LoadView'
+import { OverlayToast } from '../../widgets/OverlayToast'
+import { PageFrame } from '../../widgets/PageFrame'
+import { ReportDeviceResponseUseCase } from '../api/useCases'
+import { launchContext } from '../launchContext'
+import { DriverDetailsController } from '../live/card/driverDetailsController'
+import { LiveVehicleMapController } from '../live/map/liveVehicleMapController'
+import { CloseButtonBar } from '../live/menus/CloseButtonBar'
+import { openVehicleTicket } from '../live/menus/vehicleScreenLinks'
+import { useTrackingRoutes } from '../routes'
+import { BleUnlockController, type BleUnlockState } from './bleUnlockController'
+import { BluetoothPermissionHelper } from './bluetoothPermissionHelper'
+import { MacAddress } from './macAddress'
+import { OwnerErrorPage } from './OwnerErrorPage'
+import { UnlockStatusPanel } from './UnlockStatusPanel'
+import { UnlockCommandController, type UnlockTarget, unlockReport } from './unlockCommandController'
+import { ownerUnlockEvents } from './unlockEvents'
+import { unlockText } from './unlockTexts'
+
+/** The owner stands beside the truck and unlocks its engine with his own phone. */
+export function BleUnlockScreen({ deviceAddress }: { deviceAddress: string }) {
+  const target = { vehicleId: launchContext().vId, macId: MacAddress.withoutColons(deviceAddress) }
+  const report = ReportDeviceResponseUseCase.call
+  return (
+    <Provide
+      holders={[
+        [
+          BleUnlockController,
+          () => new BleUnlockController(reply => void report(unlockReport(target, reply))),
+        ],
+        [UnlockCommandController, () => new UnlockCommandController(report)],
+      ]}
+    >
+      <OwnerUnlock target={target} deviceAddress={deviceAddress} />
+    </Provide>
+  )
+}
+
+function OwnerUnlock(props: { target: UnlockTarget; deviceAddress: string }) {
+  const page = usePage()
+  const map = useHolder(LiveVehicleMapController)
+  const commands = useHolder(UnlockCommandController)
+  const state = useHolderState(commands, next => next.kind !== 'UnlockReported')
+  useOpened(() => commands.add({ kind: 'FetchUnlockCommand', target: props.target }))
+  useHolderListener(commands, next => {
+    if (next.kind !== 'UnlockReported') return
+    ownerUnlockEvents.unlocked()
+    void vibrate(500)
+    new OverlayToast().show(unlockText('gps_vd_ubl_op_unlock_success'))
+    map.add({ kind: 'RefreshCurrentLocation' })
+    page.close()
+  })
+
+  switch (state.kind) {
+    case 'UnlockCommandLoaded':
+    case 'UnlockRetry':
+      return (
+        <BluetoothUnlock
+          {...props}
+          command={state.command}
+          canRetry={state.kind === 'UnlockCommandLoaded'}
+        />
+      )
+    case 'UnlockRequestFailed':
+      return <OwnerErrorPage failure={state.error} onRetry={() => commands.add(state.request)} />
+    default:
+      return (
+        <PageFrame appBar={<CloseButtonBar />}>
+          <LoadView />
+        </PageFrame>
+      )
+  }
+}
+
+type BluetoothUnlockProps = {
+  target: UnlockTarget
+  deviceAddress: string
+  command: DeviceOrder
+  canRetry: boolean
+}
+
+function BluetoothUnlock({ target, deviceAddress, command, canRetry }: BluetoothUnlockProps) {
+  const page = usePage()
+  const navigator = useNavigator()
+  const commands = useHolder(UnlockCommandController)
+  const ble = useHolder(BleUnlockController)
+  const state = useHolderState(ble, next => next.kind !== 'BleAdapterState' || !next.isOn)
+  const connect = () => ble.add({ kind: 'BleConnectRequested', deviceAddress })
+
+  useOpened(() => {
+    void BluetoothPermissionHelper.checkAndRequest(navigator).then(isAllowed => {
+      if (isAllowed) ble.add({ kind: 'BlePermissionGranted' })
+      else page.close()
+    })
+  })
+  useHolderListener(commands, next => {
+    if (next.kind === 'UnlockRetry' && next.retriesLeft > 0) connect()
+  })
+  useHolderListener(ble, next => {
+    switch (next.kind) {
+      case 'BleAdapterState':
+        if (next.isOn) {
+          ownerUnlockEvents.bluetoothOn()
+          return connect()
+        }
+        ownerUnlockEvents.bluetoothOff()
+        return ble.add({ kind: 'BleTurnOnRequested' })
+      case 'BleScanning':
+        return ownerUnlockEvents.connecting()
+      case 'BleConnected':
+        return ble.add({ kind: 'BleWriteCommandRequested', deviceAddress, ...command })
+      case 'BleReplyReceived':
+        return commands.add({ kind: 'ReportDeviceResponse', target, reply: next.reply })
+      case 'BleFailed':
+        if (next.reason !== 'permissionError') return
+        ownerUnlockEvents.bluetoothRefused()
+        return page.close()
+    }
+  })
+
+  const hasFailed = state.kind === 'BleFailed' && state.reason !== 'permissionError'
+  return (
+    <PageFrame
+      appBar={<CloseButtonBar />}
+      footer={hasFailed && <FailureButtons {...{ canRetry }} />}
+    >
+      {hasFailed && failurePanel()}
+      {progressStates.has(state.kind) && UnlockStatusPanel.progress()}
+    </PageFrame>
+  )
+}
+
+const progressStates = new Set<BleUnlockState['kind']>([
+  'BleScanning',
+  'BleDeviceFound',
+  'BleConnected',
+  'BleReplyReceived',
+])
+
+const failurePanel = () =>
+  UnlockStatusPanel.failure({
+    title: unlockText('gps_vd_ubl_op_ble_connection_fail'),
+    subtitle: unlockText('gps_vd_ubl_op_make_sure_device_close'),
+  })
+
+/** After the second failure a ticket takes the place of one more try. */
+function FailureButtons({ canRetry }: { canRetry: boolean }) {
+  const { replace } = useTrackingRoutes()
+  const commands = useHolder(UnlockCommandController)
+  const details = useHolder(DriverDetailsController)
+  useOpened(ownerUnlockEvents.failed)
+  const enableDriver = () => {
+    ownerUnlockEvents.enableDriver()
+    replace('driverLinkGeneration')
+  }
+  const raiseTicket = () => {
+    ownerUnlockEvents.raiseTicket()
+    openVehicleTicket(details.state.currentVehicle.bottomMessage?.ticketId[0]?.toString())
+  }
+  const retry = () => {
+    ownerUnlockEvents.retry()
+    commands.add({ kind: 'RetryUnlock' })
+  }
+  return (
+    <div className="flex flex-col gap-12 p-16">
+      <AppButton.filled label={unlockText('gps_vd_ubl_op_enable_driver')} onTap={enableDriver} />
+      {canRetry ? (
+        <AppButton.outlined
+          label={unlockText('gps_vd_ubl_op_retry')}
+          leading={<RotateCcw size={15} aria-hidden />}
+          className="border-ink text-ink"
+          onTap={retry}
+        />
+      ) : (
+        <AppButton.outlined
+          label={unlockText('gps_vd_ubl_op_raise_ticket')}
+          className="border-alert text-alert"
+          onTap={raiseTicket}
+        />
+      )}
+    </div>
+  )
+}

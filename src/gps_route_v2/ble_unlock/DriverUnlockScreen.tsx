@@ -1,0 +1,167 @@
+import { useNavigator } from '../../toolkit/navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppButton } from '../../widgets/AppButton'
+import { LoadView } from '../../widgets/LoadView'
+import { PageFrame } from '../../widgets/PageFrame'
+import { ReportDriverDeviceResponseUseCase } from '../api/useCases'
+import { launchContext } from '../launchContext'
+import { useTrackingRoutes } from '../routes'
+import { BleUnlockController, type BleUnlockState } from './bleUnlockController'
+import { BluetoothPermissionHelper } from './bluetoothPermissionHelper'
+import { DriverConnectingView } from './DriverConnectingView'
+import { DriverUnlockView } from './DriverUnlockView'
+import { type DriverUnlockArgs, driverUnlockArgs } from './driverUnlockArgs'
+import { MacAddress } from './macAddress'
+import { StatusScreenPage } from './StatusScreenPage'
+import { UnlockStatusPanel } from './UnlockStatusPanel'
+import { UnlockCommandController, unlockReport } from './unlockCommandController'
+import { driverUnlockEvents } from './unlockEvents'
+import { unlockText } from './unlockTexts'
+
+/** A driver beside the truck unlocks its engine with the link that the owner sent. */
+export function DriverUnlockScreen() {
+  const link = driverUnlockArgs(launchContext().filter)
+  if (!link) return <StatusScreenPage status="somethingWentWrong" />
+  const target = { vehicleId: link.vId, macId: link.macId }
+  const report = ReportDriverDeviceResponseUseCase.call
+  const reportLate = (reply: string) => void report(unlockReport(target, reply))
+  return (
+    <Provide
+      holders={[
+        [BleUnlockController, () => new BleUnlockController(reportLate)],
+        [UnlockCommandController, () => new UnlockCommandController(report)],
+      ]}
+    >
+      <DriverUnlock link={link} />
+    </Provide>
+  )
+}
+
+function DriverUnlock({ link }: { link: DriverUnlockArgs }) {
+  const { replace } = useTrackingRoutes()
+  const commands = useHolder(UnlockCommandController)
+  const state = useHolderState(commands, next => next.kind === 'DriverTokenChecked')
+  const end = (isUnlocked: boolean) => {
+    driverUnlockEvents.ended(isUnlocked)
+    replace('statusScreen', { status: isUnlocked ? 'success' : 'somethingWentWrong' })
+  }
+  const showExpired = () => {
+    driverUnlockEvents.linkExpired()
+    replace('statusScreen', { status: 'linkExpire' })
+  }
+
+  useOpened(() => commands.add({ kind: 'VerifyDriverToken', token: link.token }))
+  useHolderListener(commands, next => {
+    if (next.kind === 'UnlockReported') end(true)
+    if (next.kind === 'UnlockRequestFailed') end(false)
+    if (next.kind !== 'DriverTokenChecked') return
+    if (next.isValid) driverUnlockEvents.linkValid()
+    else showExpired()
+  })
+  const isValid = state.kind === 'DriverTokenChecked' && state.isValid
+  return (
+    <PageFrame>
+      {isValid ? <DriverBluetooth link={link} onExpired={showExpired} /> : <LoadView />}
+    </PageFrame>
+  )
+}
+
+function DriverBluetooth({ link, onExpired }: { link: DriverUnlockArgs; onExpired: () => void }) {
+  const navigator = useNavigator()
+  const commands = useHolder(UnlockCommandController)
+  const ble = useHolder(BleUnlockController)
+  const state = useHolderState(ble, shouldRebuildBleView)
+  const deviceAddress = MacAddress.withColons(link.macId)
+  const connect = () => ble.add({ kind: 'BleConnectRequested', deviceAddress })
+
+  useOpened(() => {
+    void BluetoothPermissionHelper.checkAndRequest(navigator).then(isAllowed => {
+      if (isAllowed) ble.add({ kind: 'BlePermissionGranted' })
+      else navigator.leaveModule()
+    })
+  })
+  useHolderListener(ble, next => {
+    switch (next.kind) {
+      case 'BleAdapterState':
+        if (!next.isOn) return ble.add({ kind: 'BleTurnOnRequested' })
+        driverUnlockEvents.bluetoothOn()
+        return connect()
+      case 'BleScanning':
+        return driverUnlockEvents.connecting()
+      case 'BleReplyReceived': {
+        const target = { vehicleId: link.vId, macId: link.macId }
+        return commands.add({ kind: 'ReportDeviceResponse', target, reply: next.reply })
+      }
+    }
+  })
+
+  switch (state.kind) {
+    case 'BleScanning':
+      return <DriverConnectingView vehicleNumber={launchContext().vNo ?? '--'} />
+    case 'BleConnected':
+      return <DriverUnlockView deviceAddress={deviceAddress} link={link} onExpired={onExpired} />
+    case 'BleFailed':
+      return state.reason === 'permissionError' ? (
+        <BluetoothOffSheet />
+      ) : (
+        <ConnectionFailed onRetry={connect} />
+      )
+    default:
+      return null
+  }
+}
+
+/** What is shown stays while the device is found, while it answers, and when Bluetooth is on again. */
+export function shouldRebuildBleView(next: BleUnlockState, previous: BleUnlockState): boolean {
+  switch (next.kind) {
+    case 'BleDeviceFound':
+    case 'BleReplyReceived':
+      return false
+    case 'BleAdapterState':
+      return !next.isOn && previous.kind !== 'BleIdle'
+    default:
+      return true
+  }
+}
+
+function BluetoothOffSheet() {
+  const ble = useHolder(BleUnlockController)
+  useOpened(driverUnlockEvents.bluetoothRefused)
+  const turnOn = () => {
+    driverUnlockEvents.turnOn()
+    ble.add({ kind: 'BleTurnOnRequested' })
+  }
+  return (
+    <Failure
+      title={unlockText('gps_vd_ubl_dr_ble_adapter_off')}
+      button={unlockText('gps_vd_ubl_dr_turn_on')}
+      onButton={turnOn}
+    />
+  )
+}
+
+function ConnectionFailed({ onRetry }: { onRetry: () => void }) {
+  useOpened(driverUnlockEvents.failed)
+  const retry = () => {
+    driverUnlockEvents.retry()
+    onRetry()
+  }
+  return (
+    <Failure
+      title={unlockText('gps_vd_ubl_dr_ble_connection_fail_title')}
+      subtitle={unlockText('gps_vd_ubl_dr_ble_connection_fail_subtitle')}
+      button={unlockText('gps_vd_ubl_dr_retry')}
+      onButton={retry}
+    />
+  )
+}
+
+type FailureProps = { title: string; subtitle?: string; button: string; onButton: () => void }
+
+const Failure = ({ button, onButton, ...texts }: FailureProps) => (
+  <div className="flex min-h-full flex-col p-16">
+    <div className="flex grow items-center justify-center">{UnlockStatusPanel.failure(texts)}</div>
+    <AppButton.filled label={button} onTap={onButton} />
+  </div>
+)

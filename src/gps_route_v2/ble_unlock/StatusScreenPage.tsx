@@ -1,0 +1,25 @@
+import type { ScreenStatus } from '../../core/enums'
+import { PageFrame } from '../../widgets/PageFrame'
+import { launchContext } from '../launchContext'
+import { CloseButtonBar } from '../live/menus/CloseButtonBar'
+import { StatusView } from './StatusView'
+import { unlockText } from './unlockTexts'
+
+/** How the driver's unlocking ended. */
+export function StatusScreenPage({ status }: { status: ScreenStatus }) {
+  return (
+    <PageFrame appBar={<CloseButtonBar />}>
+      <div className="flex min-h-full items-center justify-center">{contents[status]()}</div>
+    </PageFrame>
+  )
+}
+
+const contents: Record<ScreenStatus, () => React.ReactNode> = {
+  success: () => StatusView.unlockSuccess(launchContext().vNo ?? '--'),
+  linkExpire: StatusView.linkExpired,
+  somethingWentWrong: () =>
+    StatusView.withErrorImage({
+      title: unlockText('gps_vd_ubl_dr_error_text'),
+      subtitle: unlockText('gps_vd_ubl_dr_error_text_sub'),
+    }),
+}

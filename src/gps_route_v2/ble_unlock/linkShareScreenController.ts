@@ -1,0 +1,13 @@
+import { acceptedAnswer } from '../../core/rest/apiResult'
+import { read } from '../../core/rest/kinds'
+import { loads } from '../../toolkit/requestHolder'
+import { type DeviceCommandRequest, LinkShareScreenData } from '../api/driverLinks'
+import { FetchLinkShareScreenUseCase } from '../api/useCases'
+
+/** Whom the latest link went to, and how long it holds. */
+export class LinkShareScreenController extends loads(
+  'LinkShareScreen',
+  async (request: DeviceCommandRequest, closed) =>
+    acceptedAnswer(await FetchLinkShareScreenUseCase.call(request, closed)).data ??
+    read(LinkShareScreenData, {}),
+) {}
