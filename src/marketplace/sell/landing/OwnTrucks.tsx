@@ -2,6 +2,7 @@ import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
 import { SellerListingCard } from '../own/SellerListingCard'
 import { SellerListingsController } from '../sellerListingsController'
+import { SellerReviews } from './SellerReviews'
 import { UnsavedNotice } from './UnsavedNotice'
 
 /** The trucks that the owner offers. */
@@ -27,6 +28,7 @@ export function OwnTrucks() {
         <SellerListingCard key={order.order_id} listing={order} screen="sell_truck" />
       ))}
       {state.orders.length === 0 && state.kind === 'SellerListingsLoading' && <LoadView />}
+      {state.orders.length === 0 && state.kind === 'SellerListingsLoaded' && <SellerReviews />}
     </>
   )
 }

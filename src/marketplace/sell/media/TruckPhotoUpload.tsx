@@ -1,6 +1,6 @@
 import { CircleAlert, ImagePlus } from 'lucide-react'
 import { choosePhotos, takePhoto } from '../../../platform/camera'
-import { useNavigator } from '../../../toolkit/navigator'
+import { useNavigator, useOnTop } from '../../../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
 import thunder from '../../assets/images/ic_thunder.svg'
@@ -22,8 +22,9 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
   const { photos } = listing
   const { kind, slots } = useHolderState(photos)
   const addPhotos = useAddPhotos(listing)
+  const isOnTop = useOnTop() // or the seller is busy with another photo
   useHolderListener(photos, ({ kind }) => {
-    if (kind === 'PhotoUploadDone' && isOpen) onNext()
+    if (kind === 'PhotoUploadDone' && isOpen && isOnTop) onNext()
   })
   const count = slots.filter(Boolean).length
   const goOn = () => {

@@ -11,6 +11,7 @@ import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { SellerListingsController } from '../sellerListingsController'
 import { askDelete } from './DeleteListingSheet'
+import { ListingEngagementTicker } from './ListingEngagementTicker'
 import { listingStatus } from './listingStatus'
 
 type SellerListingCardProps = {
@@ -51,6 +52,7 @@ export function SellerListingCard({ listing, screen }: SellerListingCardProps) {
         />
         <DeleteButton listing={listing} screen={screen} />
       </div>
+      {listing.view_count !== null && <ListingEngagementTicker listing={listing} />}
     </article>
   )
 }

@@ -1,0 +1,198 @@
+import { expect, test } from '@playwright/test'
+import { ORDER, openSelling } from './support/openSelling'
+
+const VEHICLE = 'TN22DC6175'
+
+test('a truck goes from its number to the buyers: created once, then updated in order', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await seller.lookUp(VEHICLE.toLowerCase())
+  await expect(phone.getByText('5/10')).toBeVisible()
+  await seller.fillIn()
+  await expect(phone.getByText('₹ 12,34,567')).toBeVisible()
+  await expect(seller.next).toBeDisabled()
+  await seller.addPhotos('Front', 'Side')
+  await seller.next.click()
+
+  await expect(phone.getByLabel('मालिक का नाम')).toHaveValue('Harpreet Singh')
+  const confirm = phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })
+  await phone.getByLabel('फ़ोन नंबर').fill('98765')
+  await expect(confirm).toBeDisabled()
+  await phone.getByLabel('फ़ोन नंबर').fill('9000012345')
+  await confirm.dblclick()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+
+  const sent = await writes()
+  expect(sent.map(({ method }) => method)).toEqual(['POST', ...sent.slice(1).map(() => 'PUT')])
+  expect(sent.filter(({ body }) => body.order_status === 'PENDING')).toHaveLength(1)
+  expect(sent.at(-1)!.body).toMatchObject({
+    vehicle_no: VEHICLE,
+    vehicle_km: '200000',
+    vehicle_length: 22,
+    price: 1234567,
+    user_info: {
+      name: 'Harpreet Singh',
+      phone_no: '9000012345',
+      city: 'Gurugram',
+      state: 'Haryana',
+    },
+    order_status: 'PENDING',
+    vehicle_image_keys: [
+      expect.stringContaining('front-side'),
+      expect.stringContaining('back-side'),
+    ],
+  })
+  await host.back()
+  await expect(phone.getByRole('button', { name: `${VEHICLE} ₹ 12,34,567` })).toBeVisible()
+  expect(await host.crashReports()).toEqual([])
+})
+
+test('leaving the form saves what is pending before the trucks are listed', async ({ page }) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await seller.lookUp(VEHICLE)
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  await host.back()
+  await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
+  expect(await writes()).toHaveLength(1)
+
+  // He goes on where he stopped.
+  await phone.getByRole('button', { name: VEHICLE, exact: false }).first().click()
+  await expect(phone.getByLabel('अंदाज़न फीट')).toBeVisible()
+  await expect(phone.getByText('2,00,000 Km')).toBeVisible()
+  await expect(phone.getByText('6/10')).toBeVisible()
+})
+
+test('what leaving could not save is told, kept and made up for', async ({ page }) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await host.serve(ORDER, { status: 500 })
+  await seller.lookUp(VEHICLE)
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  await phone.getByRole('button', { name: 'Back' }).last().click()
+  await expect(phone.getByText('Your latest changes could not be saved.')).toBeVisible()
+
+  await host.serve(ORDER, null)
+  await phone.getByRole('button', { name: 'Continue' }).click()
+  await expect(phone.getByText('2,00,000 Km')).toBeVisible()
+  await host.back()
+  await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
+  await expect(phone.getByText('Your latest changes')).toHaveCount(0)
+  const created = (await writes()).filter(({ method }) => method === 'POST')
+  expect(created.at(-1)!.body.vehicle_km).toBe('200000')
+})
+
+test('a listing that buyers know changes only when it is sent, which can fail', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  const confirm = phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })
+  await expect(confirm).toBeEnabled()
+
+  await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  const price = phone.getByRole('textbox', { name: 'अंदाज़न दाम' })
+  await expect(price).toHaveValue('12,50,000')
+  await expect(seller.next).toBeHidden()
+  await price.press('End')
+  await price.press('Backspace')
+  await expect(price).toHaveValue('1,25,000')
+  await expect(confirm).toBeDisabled()
+  await expect(phone.getByText('बाकी है: अंदाज़न दाम')).toBeVisible()
+  await seller.next.click()
+
+  await phone.getByRole('button', { name: 'ट्रक की लंबाई' }).click()
+  const length = phone.getByLabel('अंदाज़न फीट')
+  await length.fill('51')
+  await expect(phone.getByText('लंबाई 50 फ़ीट से ज्यादा नहीं हो सकती')).toBeVisible()
+  await expect(confirm).toBeDisabled()
+  await length.fill('50')
+  await seller.next.click()
+
+  await host.serve(ORDER, { status: 500, delay: 300 })
+  await confirm.click()
+  await host.back() // while it is on its way
+  await expect(phone.getByRole('alert')).toContainText('The listing was not sent')
+  await host.serve(ORDER, null)
+  await confirm.click()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+  expect(
+    (await writes()).map(({ method, body }) => [method, body.price, body.vehicle_length]),
+  ).toEqual([
+    ['PUT', 125000, 50],
+    ['PUT', 125000, 50],
+  ])
+})
+
+test('look-ups say why a truck can not be listed, and only the latest counts', async ({ page }) => {
+  const { phone, host, seller } = await openSelling(page)
+  const number = phone.getByLabel('लिस्टिंग के लिए ट्रक नंबर डालें')
+  await phone.getByRole('button', { name: 'अपना ट्रक बेचें' }).click()
+  await expect(phone.getByText('Please enter a vehicle number')).toBeVisible()
+  await number.pressSequentially('ab c-1')
+  await expect(number).toHaveValue('ABC1')
+  await expect(phone.getByText('Please enter a vehicle number')).toBeHidden()
+  await seller.lookUp('ABC1')
+  await expect(phone.getByText('यह ट्रक नंबर सही नहीं है')).toBeVisible()
+
+  await seller.lookUp('UP14XX1417')
+  await expect(phone.getByText('इस ट्रक की जानकारी नहीं मिली')).toBeVisible()
+  await phone.getByRole('button', { name: 'List a new Truck' }).click()
+  await seller.lookUp('RJ14GG7306')
+  await phone.getByRole('button', { name: 'View listing' }).click()
+  const days = ['1 - March', '2 - April', '3 - March', '4 - April', '5 - March']
+  await expect(phone.locator('main').last().getByRole('heading', { level: 2 })).toHaveText(
+    days.map(day => `${day} - 2025`),
+  )
+  await host.back()
+
+  const LOOK_UP = '/rest/haulvek/buy-sell/vehicle-info/'
+  await host.serve(`${LOOK_UP}KA01`, { delay: 1500 })
+  await seller.lookUp('KA01AL9043')
+  await seller.lookUp(VEHICLE)
+  await expect(phone.getByText(`${VEHICLE}- सभी जानकारी`)).toBeVisible()
+  await expect(phone.getByText('KA01AL9043- ')).toHaveCount(0)
+  expect(
+    (await host.events()).filter(({ event_name }) => event_name === 'listing_error'),
+  ).toMatchObject(
+    ['wrongFormat', 'wrongFormat', 'noDataFound', 'vehicleListed'].map(status => ({
+      event_action: 'view',
+      miscellaneous: `error_type:FormErrorStatus.${status}`,
+    })),
+  )
+})
+
+test("the owner's own trucks are proposed as he types", async ({ page }) => {
+  const { phone, host } = await openSelling(page)
+  const number = phone.getByLabel('लिस्टिंग के लिए ट्रक नंबर डालें')
+  await number.click()
+  await expect(phone.getByRole('button', { name: 'RJ14GG7306', exact: true })).toBeVisible()
+  await number.pressSequentially('tn22')
+  await expect(phone.getByRole('button', { name: 'RJ14GG7306', exact: true })).toBeHidden()
+  await phone.getByRole('button', { name: VEHICLE, exact: true }).click()
+  await expect(number).toHaveValue(VEHICLE)
+  await expect(phone.getByRole('button', { name: VEHICLE, exact: true })).toBeHidden()
+  const asked = await host.requests('/rest/haulvek/buy-sell/operator/vehicles')
+  expect(asked.map(({ query }) => query.vehicleSearch)).toEqual(['', 'TN22'])
+})
+
+test('a listing that does not load leads back, and the host’s one to the owner’s trucks', async ({
+  page,
+}) => {
+  const { phone, host } = await openSelling(page)
+  await host.serve(`${ORDER}9002`, { status: 500 })
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  await expect(phone.getByRole('alert')).toContainText('error')
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+
+  await host.turn({ marketStart: 'unfinished' })
+  await host.serve(`${ORDER}9001`, { delay: 3000 })
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('Please Wait,')).toBeVisible()
+  await host.back()
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+  await host.serve(`${ORDER}9001`, null)
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('HR55AK4821- सभी जानकारी')).toBeVisible()
+})

@@ -1,0 +1,142 @@
+import { expect, type Page, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
+import { openSelling } from './support/openSelling'
+
+const VEHICLE = 'HR55AK4821'
+const PHOTO = `/rest/haulvek/image/${VEHICLE}/upload`
+const ADDRESS = '/rest/haulvek/image/generate-put-presigned-url'
+
+/** The photos and video of an unfinished listing that has everything else. */
+async function openMedia(page: Page, video_config?: object) {
+  const opened = await openSelling(page)
+  const { phone, host, seller } = opened
+  if (video_config) {
+    await host.serve('/rest/haulvek/buy-sell/media-config', { body: { data: { video_config } } })
+    await host.routeTo('buynsell')
+  }
+  await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
+  await seller.fillIn()
+  await expect(phone.getByRole('button', { name: 'वीडियो अपलोड करें' })).toBeVisible()
+  return opened
+}
+
+test('photos are cut to 3:2 from the picture itself, and each goes out once', async ({ page }) => {
+  const { phone, host, seller, writes } = await openMedia(page)
+  await seller.addPhotos('Upright', 'Panorama')
+  const photos = phone.getByRole('img', { name: /^Photo \d/ })
+  await expect(photos).toHaveCount(2)
+  const sizes = await photos.evaluateAll(all =>
+    (all as HTMLImageElement[]).map(photo => [photo.naturalWidth, photo.naturalHeight]),
+  )
+  expect(sizes).toEqual([
+    [1280, 853],
+    [1280, 853],
+  ])
+
+  await host.serve(PHOTO, { status: 500 })
+  await seller.next.click()
+  await expect(phone.getByText('फोटो अपलोड नहीं हुई, कृपया फिर से प्रयास करें')).toBeVisible()
+  await host.serve(PHOTO, { body: '', delay: 0 })
+  await host.serve(PHOTO, null)
+  await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
+  await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
+  await host.back()
+  const uploads = (await host.requests(PHOTO)).length
+  expect(uploads).toBe(4)
+
+  // A replaced photo takes its key along, and the one that stays is not sent again.
+  await phone.getByRole('button', { name: 'Remove Photo 1' }).click()
+  await seller.addPhotos('Meter')
+  await seller.next.click()
+  await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
+  await expect
+    .poll(async () => (await writes()).at(-1)!.body.vehicle_image_keys)
+    .toEqual([expect.stringContaining('front-side'), expect.stringContaining('back-side')])
+  expect(await host.requests(PHOTO)).toHaveLength(uploads + 1)
+  const { headers } = (await host.requests(PHOTO)).at(-1)!
+  expect(headers['content-type']).toContain('multipart/form-data')
+  expect(headers.token).toBeTruthy()
+})
+
+test('whatever the seller leaves while he picks changes nothing', async ({ page }) => {
+  const { phone, host } = await openMedia(page)
+  const add = phone.getByRole('button', { name: 'फोटो अपलोड करें', exact: true })
+  await add.click()
+  await host.back()
+  await add.click()
+  await phone.getByRole('button', { name: 'Camera' }).click()
+  await page.getByRole('region', { name: 'Camera' }).getByRole('button', { name: 'Cancel' }).click()
+  await expect(add).toBeVisible()
+  await add.click()
+  await phone.getByRole('button', { name: 'Camera' }).click()
+  await page.getByRole('region', { name: 'Camera' }).getByRole('button', { name: 'Side' }).click()
+  await expect(phone.getByText('1/1')).toBeVisible()
+  await host.back()
+  await expect(add).toBeVisible()
+  await expect(phone.getByRole('img', { name: /^Photo/ })).toHaveCount(0)
+
+  await host.setPhone({ camera: 'refused for good' })
+  await add.click()
+  await phone.getByRole('button', { name: 'Camera' }).click()
+  await phone.getByRole('button', { name: 'Open Settings' }).click()
+  await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
+})
+
+test('uploads go on while the tile is closed, and take along what is added', async ({ page }) => {
+  const { phone, host, seller } = await openMedia(page)
+  await seller.addPhotos('Front')
+  const release = await holdRequests(page, `**${PHOTO}`)
+  await seller.next.click()
+  await seller.addPhotos('Back')
+  const tile = phone.getByRole('button', { name: 'कृपया ट्रक की फोटो अपलोड करें' })
+  await tile.click()
+  await phone.getByRole('button', { name: 'ट्रक की फोटो और वीडियो 2 फोटो' }).click()
+  await expect(phone.getByRole('img', { name: /^Photo/ })).toHaveCount(2)
+  release()
+  await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
+  expect(await host.requests(PHOTO)).toHaveLength(2)
+})
+
+test('photos that were picked follow when the seller leaves', async ({ page }) => {
+  const { phone, host, seller, writes } = await openMedia(page)
+  await seller.addPhotos('Front')
+  await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
+  await host.back()
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_image_keys).toHaveLength(1)
+})
+
+test('a video is checked, goes out bare and belongs to the listing', async ({ page }) => {
+  const { phone, host, seller, writes } = await openMedia(page, {
+    min_length_seconds: 10,
+    max_length_seconds: 299,
+    allowed_resolutions: [],
+  })
+  const choose = phone.getByRole('button', { name: 'वीडियो अपलोड करें' })
+  for (const [video, reason] of [
+    ['Very short', '10 सेकंड से कम की वीडियो अपलोड नहीं हो सकती'],
+    ['Very long', '4 मिनट से ज्यादा की वीडियो अपलोड नहीं हो सकती'],
+    ['Very large', '47 MB से ज्यादा की वीडियो अपलोड नहीं हो सकती'],
+  ] as const) {
+    await choose.click()
+    await seller.pick(video)
+    await expect(phone.getByText(reason)).toBeVisible()
+  }
+  expect(await host.requests(ADDRESS)).toEqual([])
+
+  await host.serve(ADDRESS, { status: 500 })
+  await choose.click()
+  await seller.pick('Walk around')
+  await expect(phone.getByText('वीडियो अपलोड नहीं हुआ हैं कृपया फिर से प्रयास करें')).toBeVisible()
+  await host.serve(ADDRESS, null)
+  await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
+  await expect(phone.getByText('00:14')).toBeVisible()
+  const key = `buy_sell_${VEHICLE}/walk_around.mp4`
+  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_video_keys).toEqual([key])
+  const [upload] = await host.requests('/presigned/')
+  expect(upload!.headers).not.toHaveProperty('token')
+  expect(upload!.headers).not.toHaveProperty('content-type')
+
+  await phone.getByRole('button', { name: 'Remove the video' }).click()
+  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_video_keys).toEqual([])
+})
