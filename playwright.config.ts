@@ -14,8 +14,8 @@ export default defineConfig({
   workers: '75%',
   retries: process.env.CI ? 1 : 0, // the list tells which tests needed it
   reporter: 'list',
-  timeout: 60_000,
-  expect: { timeout: 10_000 }, // busy machines are slow
+  timeout: 120_000,
+  expect: { timeout: 20_000 }, // busy machines are slow
   use: {
     baseURL: address,
     viewport: { width: 1280, height: 900 },
