@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
 import { openKhata } from './support/openKhata'
 
 const BOOK = '/rest/haulvek/book-keeper'
@@ -215,6 +216,7 @@ test('a trip of a party is edited with what it is known by, and deleted with its
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
   await expect(trips.first()).toBeVisible()
   const before = await trips.count()
+  expect(await barriersIn(top)).toEqual([])
   await trips.filter({ hasText: name }).first().click()
   await button('Delete').click()
   await top.getByRole('button', { name: /^(Yes, Delete|Delete trip & payments)$/ }).click()

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
 import { openKhata } from './support/openKhata'
 import { openSimulator } from './support/openModule'
 import { drag } from './support/touch'
@@ -46,6 +47,7 @@ test('totals and entries follow the chosen days, vehicle and kind', async ({ pag
   ])
   await expect(top.getByRole('heading', { name: 'March Summary' })).toBeVisible()
   await expect(top.getByText('Loss₹-1,235')).toBeVisible()
+  expect(await barriersIn(top)).toEqual([])
   await expect(top.getByRole('heading', { level: 3 })).toHaveText(['5 Mar, 26', '4 Mar, 26'])
   const lastQuery = async (path: string) => (await host.requests(BOOK + path)).at(-1)!.query
 

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { useOnTop } from '../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../toolkit/scope'
 import type { StateHolder } from '../toolkit/stateHolder'
 import { failureText, LoadView } from '../widgets/LoadView'
@@ -9,10 +10,11 @@ type DataOf<State> = State extends { data: infer Data } ? Data : never
 
 /** What a holder has loaded last. It stays while it loads anew, and when that fails. */
 export function useKept<State extends LoadState>(holder: StateHolder<any, State>) {
+  const isOnTop = useOnTop()
   const [data, setData] = useState<DataOf<State> | undefined>(holder.state.data)
   useHolderListener(holder, state => {
     if ('data' in state) setData(state.data)
-    else if ('error' in state && data) ToastService.show(failureText(state.error))
+    else if ('error' in state && data && isOnTop) ToastService.show(failureText(state.error))
   })
   return data
 }

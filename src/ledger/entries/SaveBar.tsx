@@ -1,3 +1,4 @@
+import { AppButton } from '../../widgets/AppButton'
 import { Spinner } from '../../widgets/Spinner'
 import { SavingGuard } from '../SavingGuard'
 import { TrustBadge } from '../TrustBadge'
@@ -19,7 +20,13 @@ export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarP
   const isReady = form.state.kind === 'TransactionValid' && !isForbidden
   return (
     <div className="bg-white">
-      <TrustBadge />
+      {form.warning ? (
+        <p role="alert" className="medium-14 bg-[#ffe6eb] px-16 py-8 text-center text-danger">
+          {form.warning}
+        </p>
+      ) : (
+        <TrustBadge />
+      )}
       <div className="flex min-h-80 items-center justify-center p-16">
         {isSaving ? (
           <>
@@ -27,13 +34,11 @@ export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarP
             <SavingGuard />
           </>
         ) : (
-          <button
-            type="button"
-            className={`medium-16 min-h-48 w-full rounded-6 ${isReady ? 'bg-brand text-white' : 'bg-[#d0d0d0] text-dim'}`}
-            onClick={onTap}
-          >
-            {label}
-          </button>
+          <AppButton.filled
+            label={label}
+            onTap={onTap}
+            className={isReady ? '' : 'bg-[#d0d0d0] text-dim'}
+          />
         )}
       </div>
     </div>

@@ -28,9 +28,9 @@ export function SummaryHeader({ rangeName, totals, onRetry, children }: SummaryH
       <div className="flex items-center justify-between gap-8">
         <h2 className="medium-18">{rangeName} Summary</h2>
         {summary && (
-          <p className={`medium-14 flex shrink-0 items-center gap-4 opacity-70 ${tone}`}>
+          <p className="medium-14 flex shrink-0 items-center gap-4 text-dim">
             100% Secure
-            <ShieldCheck size={20} aria-hidden />
+            <ShieldCheck size={20} className={tone} aria-hidden />
           </p>
         )}
       </div>

@@ -13,10 +13,15 @@ export type EntryForm = {
   draft: EntryDraft
   change: (part: Partial<EntryDraft>) => void
   state: TransactionState
+  /** Stays until the owner goes on. */
+  warning?: string
   amountField: RefObject<HTMLInputElement | null>
   /** The name of its screen in the events. */
   screen: LedgerScreen
 }
+
+const MAY_BE_SAVED =
+  'No answer. The entry may have been saved: look at your khata before you add it again.'
 
 type EntryFormOptions = {
   screen: LedgerScreen
@@ -31,6 +36,7 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
   const transactions = useHolder(TransactionController)
   const state = useHolderState(transactions)
   const [draft, setDraft] = useState(open)
+  const [warning, setWarning] = useState<string>()
   const request = createRequestOf(draft, proposal)
   const check = () => transactions.add({ kind: 'ValidateTransaction', request })
   useEffect(check, [draft])
@@ -41,8 +47,14 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
       routes.replace('entry_saved_screen')
     }
     if (next.kind === 'TransactionUpdated') routes.openAlone('home_page')
-    if (next.kind === 'TransactionCreateFailed' || next.kind === 'TransactionUpdateFailed') {
-      showSnackBar(messageOf(next))
+    if (next.kind === 'TransactionCreateFailed') {
+      // It may be in the khata, which must not have it twice.
+      if (isUnanswered(next.error)) setWarning(MAY_BE_SAVED)
+      else showSnackBar('An Error Occured')
+      check()
+    }
+    if (next.kind === 'TransactionUpdateFailed') {
+      showSnackBar('something went wrong!')
       check()
     }
   })
@@ -50,6 +62,7 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
     draft,
     change: part => setDraft(draft => ({ ...draft, ...part })),
     state,
+    warning,
     amountField: useRef(null),
     screen,
   }
@@ -63,6 +76,7 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
       return false
     },
     create() {
+      setWarning(undefined)
       hideSnackBar()
       transactions.add({ kind: 'CreateTransaction', request })
     },
@@ -71,12 +85,4 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
       transactions.add({ kind: 'UpdateTransaction', request: updateRequestOf(draft, entry) })
     },
   }
-}
-
-/** An entry that got no answer may be in the khata: the owner must not add it twice. */
-function messageOf({ kind, error }: Extract<TransactionState, { error: unknown }>): string {
-  if (kind === 'TransactionUpdateFailed') return 'something went wrong!'
-  return isUnanswered(error)
-    ? 'No answer. The entry may have been saved: look at your khata before you add it again.'
-    : 'An Error Occured'
 }

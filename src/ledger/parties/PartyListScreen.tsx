@@ -41,9 +41,9 @@ function Parties({ partyList, totalPendingAmount }: PartyPendingList) {
   if (!hasParty && partyList.length > 0) return <AddFirstPartyPrompt />
   return (
     <div className="flex h-full flex-col">
-      <p className="medium-16 flex items-center justify-between gap-8 bg-[#e5f3e5] px-16 py-12">
+      <p className="medium-16 flex items-center justify-between gap-8 border-b border-line px-16 py-12">
         Total Pending amount
-        <b className="text-success">₹{formatAmountWithCommas(totalPendingAmount ?? 0)}</b>
+        <b className="bold-18 text-success">₹{formatAmountWithCommas(totalPendingAmount ?? 0)}</b>
       </p>
       <div className="min-h-0 grow overflow-y-auto">
         {hasParty ? (
