@@ -65,7 +65,7 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
 })
 
 test('an expense takes nothing along from the form of a trip', async ({ page }) => {
-  const { top, button, fillTrip, writes } = await openKhata(page)
+  const { host, top, button, fillTrip, writes } = await openKhata(page)
   await button('Add Entry').click()
   await fillTrip('300')
   await top.getByLabel('Advance payment').fill('900')
@@ -86,6 +86,24 @@ test('an expense takes nothing along from the form of a trip', async ({ page }) 
       },
     ],
   ])
+  const events = (await host.events()).map(event =>
+    [event.event_name, event.screen_name, event.event_category, event.miscellaneous].join(' '),
+  )
+  const form = 'expense_add_entry_v1'
+  expect(events).toEqual([
+    'screen_view expense_onboarding  ',
+    'add_entry_btn expense_onboarding bottom_nav ',
+    `screen_view ${form}  `,
+    `trip_income_btn ${form}  `,
+    `trip_origin_btn ${form} trip_section `,
+    `trip_dest_btn ${form} trip_section `,
+    `expense_btn ${form}  `,
+    `expense_type_btn ${form} expense_section filter_value:Other`,
+    `add_entry_btn ${form} bottom_nav `,
+    'screen_view expense_entry_success_v1  ',
+    'add_new_entry_btn expense_entry_success_v1 bottom_nav ',
+    `screen_view ${form}  `,
+  ])
 })
 
 test('a save that fails can be tried again; without an answer the owner is told to look first', async ({
@@ -97,7 +115,7 @@ test('a save that fails can be tried again; without an answer the owner is told 
   await host.serve(TRANSACTION, { status: 500 })
   await button('Add Entry').click()
   await expect(phone.getByText('An Error Occured')).toBeVisible()
-  await host.serve(TRANSACTION, { body: { message: 'Saved?' } })
+  await host.serve(TRANSACTION, { body: { success: false, id: 5 } })
   await button('Add Entry').click()
   await expect(phone.getByText('An Error Occured')).toBeVisible()
 

@@ -47,7 +47,7 @@ test('totals and entries follow the chosen days, vehicle and kind', async ({ pag
   ])
   await expect(top.getByRole('heading', { name: 'March Summary' })).toBeVisible()
   await expect(top.getByText('Loss₹-1,235')).toBeVisible()
-  expect(await barriersIn(top)).toEqual([])
+  expect(await barriersIn(top.first())).toEqual([])
   await expect(top.getByRole('heading', { level: 3 })).toHaveText(['5 Mar, 26', '4 Mar, 26'])
   const lastQuery = async (path: string) => (await host.requests(BOOK + path)).at(-1)!.query
 

@@ -16,7 +16,9 @@ export async function openKhata(page: Page, ledgerBook: 'empty' | 'sample' = 'em
   const fillTrip = async (amount: string) => {
     await button('Trip Income').click()
     await top.getByLabel('Amount', { exact: true }).fill(amount)
+    await top.getByLabel('From', { exact: true }).click()
     await choosePlace('From', 'jai', 'Jaipur')
+    await top.getByLabel('To', { exact: true }).click()
     await choosePlace('To', 'pun', 'Pune')
   }
   const writes = async () =>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { askConnection } from '../core/hostMethods'
 import { lateScreen } from '../toolkit/lateScreen'
 import { ModulePages } from '../toolkit/ModulePages'
+import { useOnTop } from '../toolkit/navigator'
 import { loads } from '../toolkit/requestHolder'
 import { Provide, useHolder, useHolderState } from '../toolkit/scope'
 import { useOpened } from '../toolkit/useOpened'
@@ -41,12 +42,15 @@ class LedgerStartController extends loads('LedgerStart', startLedger) {}
 function LedgerHome() {
   const controller = useHolder(LedgerStartController)
   const state = useHolderState(controller)
+  const isOnTop = useOnTop()
   const [isWritten, setWritten] = useState(false)
+  const [hasEntries, setHasEntries] = useState(false)
   const start = () => controller.send(undefined)
   useOpened(start)
   useBookChanges(() => setWritten(true))
+  if (isWritten && isOnTop && !hasEntries) setHasEntries(true) // once the owner is back
   if (state.kind === 'LedgerStartLoaded')
-    return state.data && !isWritten ? (
+    return state.data && !hasEntries ? (
       <LedgerOnboardingPage />
     ) : (
       generateLedgerRoute('home_page').view

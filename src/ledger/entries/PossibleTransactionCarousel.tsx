@@ -49,7 +49,7 @@ export function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEn
           index={shown}
           onSlide={next => {
             setShown(next)
-            LedgerEvents.proposal('trigger_swipe', entries[next]!)
+            if (entries[next]) LedgerEvents.proposal('trigger_swipe', entries[next])
           }}
         >
           {entries.map(entry => (

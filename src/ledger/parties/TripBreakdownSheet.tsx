@@ -16,6 +16,7 @@ import {
   type TripBreakdownResponse,
   TripSheetApi,
 } from '../api/parties'
+import { useBookChanges } from '../bookChanges'
 import { LedgerDates } from '../calendar/ledgerDates'
 import { type EditedEntry, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { DeleteTripSheet } from './DeleteTripSheet'
@@ -57,6 +58,7 @@ function TripBreakdownSheet({ trip, partyId }: { trip: PendingTrip; partyId: num
   const load = () => breakdown.send(tripId)
   const previewDeletion = () => deletion.send(tripId)
   useOpened(load)
+  useBookChanges(load)
 
   if (preview.kind === 'TripDeletePreviewLoaded')
     return <DeleteTripSheet summary={preview.data} tripId={tripId} />
