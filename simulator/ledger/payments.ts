@@ -31,10 +31,11 @@ payments.get(`${path}/payment-received`, c => {
 })
 
 payments.get(`${path}/party-level/settle-amount`, c => {
-  const { partyId, amount } = z
+  const { partyId, amount, pageNo, size } = z
     .object({ partyId: wholeNumber, amount: paise, pageNo: wholeNumber, size: wholeNumber })
     .parse(c.req.query())
-  return c.json(preview(bookOf(c), book => book.spread({ partyId }, amount)))
+  const { trips, ...answer } = preview(bookOf(c), book => book.spread({ partyId }, amount))
+  return c.json({ ...answer, trips: trips.slice(pageNo * size, (pageNo + 1) * size) })
 })
 
 payments.get(`${path}/trip-level/settle-amount`, c => {

@@ -4,7 +4,7 @@ import { RestError } from '../core/rest/apiResult'
 const LONGEST_WAIT_MS = 30_000
 
 const changes = new EventTarget()
-export const tellBookChanged = () => changes.dispatchEvent(new Event('change'))
+const tellBookChanged = () => changes.dispatchEvent(new Event('change'))
 
 /** Runs `reload` whenever the owner has changed something in his khata. */
 export function useBookChanges(reload: () => void): void {

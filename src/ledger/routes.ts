@@ -19,11 +19,10 @@ export type PartyArgs = {
 }
 
 /** What an amount of money is for. */
-export type SettleArgs = { totalPendingAmount: number } & (
-  | { kind: 'party'; partyId: number }
-  | { kind: 'trip'; tripId: number }
+export type SettleArgs =
+  | { kind: 'party'; partyId: number; pendingAmount: number }
+  | { kind: 'trip'; tripId: number; pendingAmount: number }
   | { kind: 'payment'; partyId: number; paymentId: number; date: string | null; amount: number }
-)
 
 /** How the settle screen ends once the owner has saved something there, or deletes its payment. */
 export type SettleOutcome = { deletion?: Promise<unknown> }
@@ -40,7 +39,7 @@ export type LedgerRoutes = {
   existing_party_home_screen: undefined
   single_party_pending_screen: PartyArgs
   ledger_screen: PartyArgs
-  payment_received_screen: { partyId: number; totalPendingAmount: number }
+  payment_received_screen: { partyId: number; pendingAmount: number }
   /** Closes with a `SettleOutcome`. */
   settle_amount_screen: SettleArgs
 }

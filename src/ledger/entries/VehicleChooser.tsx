@@ -45,7 +45,8 @@ function Chooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps)
   useOpened(load)
   useHolderListener(list, next => {
     if (next.kind !== 'VehicleListLoaded') return
-    setVehicles(chosen ? withFirst(chosen, next.data).slice(0, SHOWN) : next.data.slice(0, SHOWN))
+    const known = next.data.find(({ vehicle_no }) => vehicle_no === chosen?.vehicle_no) ?? chosen
+    setVehicles((known ? withFirst(known, next.data) : next.data).slice(0, SHOWN))
     if (isList) onChosen(chosen)
   })
 

@@ -10,11 +10,12 @@ import { fetchPaymentsReceived, type ReceivedPayment } from '../api/payments'
 import { useBookChanges } from '../bookChanges'
 import { type LedgerRoutes, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { ReceivedPaymentRow } from './partyRows'
+import { usePendingAmount } from './partyTripsController'
 
 type PartyPayments = LedgerRoutes['payment_received_screen']
 
 /** What came in from a party. */
-export function PaymentReceivedPage({ partyId, totalPendingAmount }: PartyPayments) {
+export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
   const { open } = useLedgerRoutes()
   const payments = usePagingController(
     async (page, closed) => pageOf(await fetchPaymentsReceived(partyId, page, closed)),
@@ -25,10 +26,12 @@ export function PaymentReceivedPage({ partyId, totalPendingAmount }: PartyPaymen
   /** A payment that is being deleted leaves at once, and is back if that fails. */
   async function edit({ paymentId, date, amount }: ReceivedPayment) {
     const id = paymentId ?? 0
-    const payment = { partyId, paymentId: id, date, amount: amount ?? 0, totalPendingAmount }
     const outcome = await open<'settle_amount_screen', SettleOutcome>('settle_amount_screen', {
       kind: 'payment',
-      ...payment,
+      partyId,
+      paymentId: id,
+      date,
+      amount: amount ?? 0,
     }).result
     if (!outcome?.deletion) return
     payments.remove(id, outcome.deletion).catch(error => {
@@ -39,15 +42,16 @@ export function PaymentReceivedPage({ partyId, totalPendingAmount }: PartyPaymen
     <PageFrame appBar={<AppBar title="Payment Received" />}>
       <ApiPagedList
         controller={payments}
-        empty={<NoPaymentsView partyId={partyId} totalPendingAmount={totalPendingAmount} />}
+        empty={<NoPaymentsView partyId={partyId} pendingAmount={pendingAmount} />}
         row={payment => <ReceivedPaymentRow payment={payment} onTap={() => void edit(payment)} />}
       />
     </PageFrame>
   )
 }
 
-function NoPaymentsView({ partyId, totalPendingAmount }: PartyPayments) {
+function NoPaymentsView({ partyId, pendingAmount: atFirst }: PartyPayments) {
   const { open } = useLedgerRoutes()
+  const pendingAmount = usePendingAmount(atFirst)
   return (
     <div className="flex flex-col items-center gap-12 p-24 pt-60 text-center">
       <span className="flex size-100 items-center justify-center rounded-full bg-line text-muted">
@@ -63,9 +67,7 @@ function NoPaymentsView({ partyId, totalPendingAmount }: PartyPayments) {
       {partyId !== 0 && (
         <PrimaryActionButton
           label="Settle Amount"
-          onTap={() =>
-            void open('settle_amount_screen', { kind: 'party', partyId, totalPendingAmount })
-          }
+          onTap={() => void open('settle_amount_screen', { kind: 'party', partyId, pendingAmount })}
         />
       )}
     </div>

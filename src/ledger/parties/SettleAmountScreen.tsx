@@ -38,7 +38,7 @@ export const SettleAmountScreen = (args: SettleArgs) => (
 
 function SettleAmountForm({ args }: { args: SettleArgs }) {
   const id = useId()
-  const offered = args.kind === 'payment' ? args.amount : args.totalPendingAmount
+  const offered = args.kind === 'payment' ? args.amount : args.pendingAmount
   const [typed, setTyped] = useState<string>()
   const [date, setDate] = useState(
     () => (args.kind === 'payment' && LedgerDates.parseDate(args.date)) || new Date(),

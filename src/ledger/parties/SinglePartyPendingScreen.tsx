@@ -2,7 +2,6 @@ import { BellRing, ChevronDown, ChevronUp } from 'lucide-react'
 import { useState } from 'react'
 import { formatAmountWithCommas, formatCount } from '../../core/formats'
 import { useNavigator } from '../../toolkit/navigator'
-import { loads } from '../../toolkit/requestHolder'
 import { Provide, useHolder } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
@@ -10,22 +9,13 @@ import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
-import {
-  fetchOtherTrips,
-  fetchOtherTripsPage,
-  fetchPartyTrips,
-  type PartyTripsSummary,
-  type PendingTrip,
-} from '../api/parties'
+import { fetchOtherTripsPage, type PartyTripsSummary, type PendingTrip } from '../api/parties'
 import { useBookChanges } from '../bookChanges'
 import { KeptLoad, useKept } from '../KeptLoad'
 import { type PartyArgs, useLedgerRoutes } from '../routes'
 import { TripSummaryRow } from './partyRows'
+import { PartyTripsController, usePendingAmount } from './partyTripsController'
 import { openTripSheet } from './TripBreakdownSheet'
-
-class PartyTripsController extends loads('PartyTrips', (partyId: number, closed: AbortSignal) =>
-  partyId === 0 ? fetchOtherTrips(closed) : fetchPartyTrips(partyId, closed),
-) {}
 
 /** What one party owes, trip by trip; party 0 are the trips without a party. */
 export const SinglePartyPendingScreen = (party: PartyArgs) => (
@@ -39,7 +29,7 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
   const { open } = useLedgerRoutes()
   const trips = useHolder(PartyTripsController)
   const summary = useKept(trips)
-  const pendingAmount = summary ? (summary.totalPendingAmount ?? 0) : party.pendingAmount
+  const pendingAmount = usePendingAmount(party.pendingAmount)
   const load = () => trips.send(partyId)
   useOpened(load)
   useBookChanges(load)
@@ -77,19 +67,14 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
                     void open('settle_amount_screen', {
                       kind: 'party',
                       partyId,
-                      totalPendingAmount: pendingAmount,
+                      pendingAmount,
                     })
                   }
                 />
               )}
               <SecondaryActionButton
                 label="View Payments"
-                onTap={() =>
-                  void open('payment_received_screen', {
-                    partyId,
-                    totalPendingAmount: pendingAmount,
-                  })
-                }
+                onTap={() => void open('payment_received_screen', { partyId, pendingAmount })}
               />
             </div>
           </div>

@@ -154,7 +154,7 @@ function TripActions({ breakdown, totalPending, trip, partyId }: TripActionsProp
     const outcome = await open<'settle_amount_screen', SettleOutcome>('settle_amount_screen', {
       kind: 'trip',
       tripId: trip.tripId ?? 0,
-      totalPendingAmount: totalPending,
+      pendingAmount: totalPending,
     }).result
     if (outcome) page.close()
   }

@@ -1,0 +1,17 @@
+import { loads } from '../../toolkit/requestHolder'
+import { useHolder } from '../../toolkit/scope'
+import { fetchOtherTrips, fetchPartyTrips } from '../api/parties'
+import { useKept } from '../KeptLoad'
+
+/** The trips of one party, or of none. The party's screen shares them with those that it opens. */
+export class PartyTripsController extends loads(
+  'PartyTrips',
+  (partyId: number, closed: AbortSignal) =>
+    partyId === 0 ? fetchOtherTrips(closed) : fetchPartyTrips(partyId, closed),
+) {}
+
+/** What the party owes now, or what it owed when its screen opened. */
+export function usePendingAmount(atFirst: number): number {
+  const summary = useKept(useHolder(PartyTripsController))
+  return summary ? (summary.totalPendingAmount ?? 0) : atFirst
+}
