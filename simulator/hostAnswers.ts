@@ -74,7 +74,6 @@ const requests: Record<string, Answer> = {
   'base.data.qvlangGetObject': ({ switches }, _, module) => translations(module, switches.language),
   'base.data.eventTrigger': nothing,
   'base.data.performanceMonitor': nothing,
-  'gps.data.getARPTData': () => ({ userScreen: 'home' }),
   'app.redirect.handleActionResponse': openActivity,
   'app.redirect.changeLocale'({ switches }, { localCode }) {
     switches.language = localCode

@@ -1,12 +1,14 @@
 import { readFile } from 'node:fs/promises'
 import { Hono } from 'hono'
 import { marketplacePictures } from '../marketplace/pictures'
+import { storyPictures } from '../stories/pictures'
 import { animationOf } from './animation'
 import { drawing } from './drawings'
 
 /** Stand-ins for the pictures, animations and videos that the maker's content host serves. */
 export const staticContent = new Hono()
 staticContent.route('/', marketplacePictures)
+staticContent.route('/', storyPictures)
 
 staticContent.get('/*', async c => {
   const [, name = '', kind] = c.req.path.match(/([^/]*)\.(\w+)$/) ?? []
