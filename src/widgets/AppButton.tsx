@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react'
 
 const TAP_LOCK_MS = 1000
 
@@ -11,6 +11,8 @@ type AppButtonProps = {
   children?: ReactNode
   /** Utilities win over the button's own look. */
   className?: string
+  /** For colours and sizes that a server sends. */
+  style?: CSSProperties
   'aria-label'?: string
 }
 
@@ -22,6 +24,7 @@ export function AppButton({
   onTap,
   children,
   className = '',
+  style,
   'aria-label': ariaLabel,
 }: AppButtonProps) {
   const acceptedAt = useRef(-Infinity)
@@ -32,6 +35,7 @@ export function AppButton({
     <button
       type="button"
       className={`app-button ${className}`}
+      style={style}
       aria-label={ariaLabel}
       aria-disabled={!onTap || undefined}
       onClick={event => {

@@ -11,7 +11,7 @@ type PullToRefreshProps = {
   children: ReactNode
 }
 
-/** Lies in whatever scrolls. Pulled down from the top, it loads anew. */
+/** Lies in whatever scrolls, and fills it. Pulled down from the top, it loads anew. */
 export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
   const area = useRef<HTMLDivElement>(null)
   const [pulled, setPulled] = useState(0)
@@ -32,7 +32,7 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
   useEffect(() => followPullsFromTop(area.current!, onPull, onEnd), [])
 
   return (
-    <div ref={area} className="relative min-h-full">
+    <div ref={area} className="grid min-h-full grid-cols-[minmax(0,1fr)] *:[grid-area:1/1]">
       {pulled > 0 && (
         <div className="pointer-events-none sticky top-0 z-10 flex h-0 justify-center">
           <div
@@ -43,7 +43,7 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
           </div>
         </div>
       )}
-      {children}
+      <div>{children}</div>
     </div>
   )
 }
