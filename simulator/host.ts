@@ -96,7 +96,7 @@ export class SimulatedHost {
   }
 
   /** Opens a screen of the host's own, that tells its result when it is finished. */
-  openNativeScreen(name: string, tellResult = this.#tellActivityResult): void {
+  openNativeScreen(name: string, tellResult = this.tellActivityResult): void {
     this.#screen = { name, tellResult }
     this.phone.inFront = false
     this.changes.tell()
@@ -142,7 +142,7 @@ export class SimulatedHost {
     this.changes.tell()
   }
 
-  #tellActivityResult = (success: boolean) =>
+  tellActivityResult = (success: boolean) =>
     this.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
       path: 'onActivityResult',
       at: '',

@@ -58,7 +58,8 @@ const requests: Record<string, Answer> = {
   'base.data.getHostUrl': ({ session }) => `${location.origin}/services/${session}`,
   'base.data.getApiHeaderData'({ session, switches }) {
     if (switches.headers === 'missing') throw new Error('No header map')
-    return { token: `token-${session}`, lang: switches.language, 'X-APP-VERSION': '901' }
+    const { language } = switches
+    return { token: `token-${session}`, lang: language, locale: language, 'X-APP-VERSION': '901' }
   },
   'base.data.sharedPref'({ preferences }, { key, value }, action) {
     if (action === 'set') preferences.set(key, value)
@@ -75,9 +76,6 @@ const requests: Record<string, Answer> = {
   'base.data.eventTrigger': nothing,
   'base.data.performanceMonitor': nothing,
   'app.redirect.handleActionResponse': openActivity,
-  'app.redirect.changeLocale'({ switches }, { localCode }) {
-    switches.language = localCode
-  },
 }
 
 /** What every module may ask. */

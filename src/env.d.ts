@@ -6,4 +6,6 @@ interface ImportMetaEnv {
   readonly VITE_FALLBACK_TOKEN?: string
   readonly VITE_STATIC_CONTENT_HOST?: string
   readonly VITE_SHARE_LINK_HOST?: string
+  readonly VITE_SUPPORT_NUMBER?: string
+  readonly VITE_FALLBACK_TICKET_ID?: string
 }

@@ -39,13 +39,6 @@ escalations.get('/escalations/payment-flow-details', c => {
   })
 })
 
-escalations.put('/escalations/feedback/:ticketId', c => {
-  const review = z.enum(['Yes', 'No']).parse(c.req.query('review'))
-  const feedbackTxt =
-    review === 'Yes' ? 'Thank you for your feedback' : 'Sorry. We will call you soon'
-  return succeed(c, { feedbackTxt })
-})
-
 escalations.get('/rest/zintaro/escalations/location-search/v2', c => {
   const { stateId, text } = areaSearch.parse(c.req.query())
   const found = areas.filter(

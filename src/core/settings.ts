@@ -12,4 +12,8 @@ export const settings = {
   staticContentHost: set.VITE_STATIC_CONTENT_HOST ?? '',
   /** The web address, without a "/" at its end, that shared tracking links begin with. */
   shareLinkHost: set.VITE_SHARE_LINK_HOST ?? '',
+  /** Ten digits that the owner can call; without them he reaches support by chat only. */
+  supportNumber: set.VITE_SUPPORT_NUMBER ?? '',
+  /** Opened where the host says unreadable things of what help is for. */
+  fallbackTicketId: set.VITE_FALLBACK_TICKET_ID ?? '1921446',
 }

@@ -1,5 +1,6 @@
 import { envelope, get, path, put } from '../../core/rest/endpoints'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
+import { ServerPage } from './helpPage'
 import {
   TicketFeedbackBody,
   type TicketFeedbackRequest,
@@ -15,6 +16,12 @@ export const TicketApiClient = {
   submitFeedback: ({ tId, request }: TicketFeedbackRequest) =>
     put(path`/escalations/feedback/${tId}`, envelope(TicketFeedbackBody), {
       query: { review: request },
+      patienceMs: 30_000,
+    }),
+  /** The page may say more of a vehicle. */
+  fetchHelpPage: (vehicleId: string | null) =>
+    get('/palvex/pages/help_support_new_v1', envelope(ServerPage), {
+      query: { flowDecider: false, vId: vehicleId },
     }),
 }
 
@@ -24,3 +31,4 @@ export const TicketRepository = repositoryOf(client, TicketApiClient)
 
 export const FetchTicketListUseCase = { call: TicketRepository.fetchTicketPage }
 export const SubmitTicketFeedbackUseCase = { call: TicketRepository.submitFeedback }
+export const FetchHelpPageUseCase = { call: TicketRepository.fetchHelpPage }

@@ -1,0 +1,179 @@
+import { expect, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
+import { openHelp } from './support/openHelp'
+
+const TICKETS = '/escalations/v4'
+
+test('the owner finds a ticket by its truck and by what it is about', async ({ page }) => {
+  const { top, host, phone } = await openHelp(page, { helpStart: 'tickets' })
+  const field = top.getByRole('textbox', { name: 'Search vehicle number or ticket ID' })
+  const cards = top.getByText(/^ID: /)
+  const questions = async () => (await host.requests(TICKETS)).map(({ query }) => query)
+  await expect(cards).toHaveCount(10)
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+
+  await field.pressSequentially('HR')
+  await page.waitForTimeout(400) // longer than typing rests before a search
+  await top.getByText('ID: 1921451').scrollIntoViewIfNeeded()
+  await expect(cards).toHaveCount(20)
+  await field.pressSequentially('-5 5')
+  await expect(field).toHaveValue('HR55')
+  await expect(cards).toHaveCount(2)
+  await top.getByRole('tab', { name: 'FASTag' }).click()
+  await expect(top.getByText('No tickets yet')).toBeVisible()
+  await top.getByRole('tab', { name: 'GPS' }).click()
+  await expect(cards).toHaveCount(2)
+
+  await field.press('Backspace')
+  await top.getByRole('button', { name: 'Clear' }).click() // before "HR5" is searched
+  await expect(cards).toHaveCount(10)
+  await page.waitForTimeout(400)
+  const all = { size: '10', service: 'ALL', searchText: '' }
+  expect(await questions()).toEqual([
+    { ...all, pageNo: '0' },
+    { ...all, pageNo: '1' },
+    { ...all, pageNo: '0', searchText: 'HR55' },
+    { ...all, pageNo: '0', searchText: 'HR55', service: 'FASTAG' },
+    { ...all, pageNo: '0', searchText: 'HR55', service: 'GPS' },
+    { ...all, pageNo: '0', service: 'GPS' },
+  ])
+})
+
+test('tickets that do not load can be tried again, and support stays in reach', async ({
+  page,
+}) => {
+  const { top, host, button, activities } = await openHelp(page)
+  await host.serve(TICKETS, { status: 500 })
+  await button('View all tickets').click()
+  await expect(top.getByText('Some error occurred!')).toBeVisible()
+  await button('Contact us').click()
+  await host.back() // from the chat
+  await expect.poll(activities).toEqual([{ at: 'OPEN_CHAT_FLOW', ad: null }])
+  await host.serve(TICKETS, null)
+  await button('Retry').click()
+  await expect(top.getByText('ID: 1921460')).toBeVisible()
+  await host.back()
+  await expect(button('View all tickets')).toBeVisible()
+})
+
+test('what the owner has paid or sent shows at once, however often', async ({ page }) => {
+  const { top, button, activities } = await openHelp(page, { helpStart: 'tickets' })
+  await button('Pay ₹499').dblclick()
+  await expect(page.getByText('OPEN_PAYMENT_GATEWAY', { exact: true })).toBeVisible()
+  const [payment, ...others] = await activities()
+  expect(others).toEqual([])
+  expect(payment).toEqual({
+    at: 'OPEN_PAYMENT_GATEWAY',
+    ad: expect.objectContaining({ orderId: '880041', amtInPaisa: 49900, entityId: [] }),
+    vNum: 'HR55AK4821',
+    vId: 1001,
+    escId: 300000,
+    tId: '1921460',
+  })
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(top.getByText('Payment received')).toBeVisible()
+  await expect(button('Pay ₹499')).toBeHidden()
+
+  await top.getByText('Tag is blocked').click()
+  await expect(top.getByRole('heading', { name: 'Tag is blocked' })).toBeVisible()
+  await button('Upload documents').click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(top.getByText('Documents uploaded').first()).toBeVisible()
+  await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible() // its sheet has closed
+})
+
+test('the buttons of a ticket call, ask for an OTP or rest, and do not open it', async ({
+  page,
+}) => {
+  const { top, host, button, activities, called } = await openHelp(page, {
+    helpStart: 'tickets',
+  })
+  await button('Call installer').first().click()
+  await button('Call us').first().click()
+  await expect.poll(called).toEqual(['tel:9000077001', 'tel:9000012345'])
+  await expect(button('Upload documents').nth(1)).toBeDisabled()
+  await button('Get OTP').first().click()
+  await expect
+    .poll(activities)
+    .toEqual([{ at: 'OPEN_FTAG_TAG_TO_TAG_TRANSFER_OTP_FLOW', escId: 300004 }])
+  await host.back()
+  await top.getByText('ID: 1921457').click()
+  await button('90000 77001').click()
+  await expect.poll(called).toContain('tel:9000077001')
+  const events = (await host.events()).map(({ event_name, entity }) => [event_name, entity])
+  expect(events.slice(-5)).toEqual([
+    ['call_installer', 'ticket_id:1921457'],
+    ['call_us', 'ticket_id:1921454'],
+    ['generate_otp', 'ticket_id:1921456'],
+    ['help_ticket_card', 'ticket_id:1921457'],
+    ['ticket_detail', 'ticket_id:1921457'],
+  ])
+})
+
+test('the ticket that the host names opens once, and no other', async ({ page }) => {
+  const { top, host } = await openHelp(page, { helpStart: 'ticket' })
+  const sheet = top.getByRole('heading', { name: 'Engine lock does not work' })
+  await expect(sheet).toBeVisible()
+  await host.back()
+  await expect(top.getByText('ID: 1921460')).toBeVisible()
+
+  await host.answer({ 'base.data.getHelpSectionData': { ticketId: '4821' } }) // part of a truck's number
+  await host.routeTo('ticket_status_revamp')
+  await expect(top.getByText('ID: 1921460')).toBeVisible()
+  await expect
+    .poll(async () => (await host.requests(TICKETS)).map(({ query }) => query.searchText))
+    .toContain('4821')
+  await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible()
+})
+
+test('at his first visit the owner chooses a language, and gets it', async ({ page }) => {
+  const { phone, top, host, button } = await openHelp(page, {
+    helpStart: 'tickets',
+    languageChoice: 'open',
+  })
+  await expect(top.getByRole('heading')).toHaveText('Select language')
+  await expect(button('Select')).toBeDisabled()
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+  await top.getByRole('radio').last().click()
+  await expect(top.getByRole('heading')).toHaveText('மொழியை தேர்ந்தெடுங்கள்')
+  await button('முன்னோக்கி நகர்த்தவும்').click()
+  await expect(button('Language: Tamil')).toHaveText('Tam')
+  const [change] = await host.messages('app.redirect.changeLocale')
+  expect(change!.args.ad).toEqual({ localCode: 'ta', localName: 'Tamil' })
+  await expect.poll(async () => (await host.requests(TICKETS)).at(-1)!.headers.lang).toBe('ta')
+
+  await button('Language: Tamil').click()
+  await expect(top.getByRole('radio').last()).toBeChecked()
+})
+
+test('support is called until the host says that it chats; offline it cannot be reached', async ({
+  page,
+}) => {
+  let tell = (_: object) => {}
+  const late = new Promise<object>(resolve => {
+    tell = resolve
+  })
+  const { phone, top, host, button, activities, called } = await openHelp(page, {
+    helpStart: 'tickets',
+  })
+  await host.answer({ 'base.data.getAppServiceData': () => late })
+  await host.routeTo('ticket_status_revamp')
+  await button('Call 90000 12345').click()
+  await expect.poll(called).toEqual(['tel:9000012345'])
+  tell({ vCB: true })
+  await button('Contact us').click()
+  await expect.poll(activities).toEqual([{ at: 'OPEN_CHAT_FLOW', ad: null }])
+  await host.back()
+
+  await expect(button('Contact us')).toHaveText('Contact us')
+  const wide = (await button('Contact us').boundingBox())!.width
+  await top.getByText('ID: 1921454').scrollIntoViewIfNeeded()
+  await expect.poll(async () => (await button('Contact us').boundingBox())!.width).toBe(44)
+  expect(wide).toBeGreaterThan(100)
+
+  await host.setPhone({ network: 'offline' })
+  await expect(top.getByText(/Internet connection seems unstable/)).toBeVisible()
+  await button('Contact us').click()
+  await expect(phone.getByRole('alert')).toHaveText('Please check your internet connectivity')
+  await expect.poll(activities).toHaveLength(1)
+})

@@ -1,0 +1,50 @@
+import { MessageSquareText } from 'lucide-react'
+import type { FlowEnum } from '../../core/enums'
+import { t } from '../../core/languages'
+import { AppButton } from '../../widgets/AppButton'
+import { EmptyView } from '../../widgets/EmptyView'
+import { failureText } from '../../widgets/LoadView'
+import noTickets from '../assets/images/no_tickets.svg'
+import { HelpHostBridge } from '../helpHostBridge'
+import { ServerEventTracker } from '../serverEventTracker'
+
+export function NoTicketsView() {
+  return (
+    <EmptyView
+      picture={noTickets}
+      title={t('ds_hns_no_ticket_yet', 'No tickets yet')}
+      text={t('ds_hns_ticket_shown', 'All your tickets will be shown here')}
+    >
+      <ContactUsButton flow="oldFlow" />
+    </EmptyView>
+  )
+}
+
+type HelpFailedViewProps = { flow: FlowEnum; failure: unknown; onRetry: () => void }
+
+/** Support stays in reach when the page that leads to it doesn't load. */
+export function HelpFailedView({ flow, failure, onRetry }: HelpFailedViewProps) {
+  return (
+    <EmptyView title={failureText(failure)}>
+      <div className="flex flex-col gap-12">
+        <AppButton.outlined label="Retry" onTap={onRetry} />
+        <ContactUsButton flow={flow} />
+      </div>
+    </EmptyView>
+  )
+}
+
+function ContactUsButton({ flow }: { flow: FlowEnum }) {
+  const openChat = () => {
+    ServerEventTracker.trackChatClick()
+    void HelpHostBridge.openChatFlow(flow)
+  }
+  return (
+    <AppButton.filled
+      label={t('ds_hns_contact_us', 'Contact us')}
+      leading={<MessageSquareText size={20} />}
+      onTap={openChat}
+      className="w-264"
+    />
+  )
+}

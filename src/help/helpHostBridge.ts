@@ -1,0 +1,49 @@
+import type { FlowEnum } from '../core/enums'
+import { type AnyMap, HostRequest, readMap } from '../core/hostRequest'
+import type { QvLocale } from '../core/languages'
+
+const readNothing = () => undefined
+const HelpRedirectRequest = new HostRequest(
+  'app.redirect.helpSectionStartActivity',
+  readNothing,
+  undefined,
+)
+const LocaleChangeRequest = new HostRequest('app.redirect.changeLocale', readNothing, undefined)
+const AppServiceDataRequest = new HostRequest<AnyMap>('base.data.getAppServiceData', readMap, {})
+const FirstTimeLangSelectionRequest = new HostRequest<boolean | null>(
+  'base.data.getFirstTimeLangSelection',
+  answer => (typeof answer === 'boolean' ? answer : undefined),
+  null,
+)
+
+/** What the help pages ask of the host. None of it fails for the caller. */
+export const HelpHostBridge = {
+  /** The flow that the owner last left for a screen of the host. */
+  currentHelpFlow: undefined as FlowEnum | undefined,
+
+  /** Opens a screen of the host. Where it succeeds, the flow that has opened it loads anew. */
+  async startHelpActivity(flow: FlowEnum, activity: AnyMap | null): Promise<void> {
+    HelpHostBridge.currentHelpFlow = flow
+    await HelpRedirectRequest.sendVoid(activity)
+  },
+
+  openChatFlow: (flow: FlowEnum, about: AnyMap | null = null) =>
+    HelpHostBridge.startHelpActivity(flow, { at: 'OPEN_CHAT_FLOW', ad: about }),
+
+  openTagTransferOtpFlow: (flow: FlowEnum, escId: number | null) =>
+    HelpHostBridge.startHelpActivity(flow, { at: 'OPEN_FTAG_TAG_TO_TAG_TRANSFER_OTP_FLOW', escId }),
+
+  requestLocaleChange: ({ code, name }: (typeof QvLocale)[keyof typeof QvLocale]) =>
+    LocaleChangeRequest.sendVoid({ localCode: code, localName: name }),
+
+  /** Whether the owner has yet to choose a language. A host that can't tell says so. */
+  async isLanguageOpen(): Promise<boolean> {
+    return (await FirstTimeLangSelectionRequest.send()) !== false
+  },
+
+  /** Whether support answers in the chat; otherwise it's called. */
+  async isSupportByChat(): Promise<boolean> {
+    const { vCB, ihcb } = await AppServiceDataRequest.send()
+    return vCB === true || ihcb === true
+  },
+}
