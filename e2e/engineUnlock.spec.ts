@@ -19,6 +19,7 @@ test('an owner unlocks the engine with his own phone', async ({ page }) => {
 })
 
 test('an owner who refuses is back at his truck', async ({ page }) => {
+  test.slow() // three tries
   const { phone, host, open } = await openOwnerUnlock(page, { nearbyDevices: 'refused' })
   const isBack = () => expect(phone.getByRole('button', { name: 'Close' })).toHaveCount(0)
   await phone.getByRole('button', { name: 'Deny' }).click()

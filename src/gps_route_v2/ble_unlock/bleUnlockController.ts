@@ -111,8 +111,8 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
       else this.emit({ kind: 'BleReplyReceived', reply })
     } catch {
       if (this.#writes === 0 || --this.#writes > 0) return
+      await disconnectDevice(deviceAddress) // before the next try finds it still connected
       this.#fail('connectionError')
-      await disconnectDevice(deviceAddress)
     }
   }
 
