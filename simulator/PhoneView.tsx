@@ -89,6 +89,8 @@ function Home({ open }: { open: (key: FeatureKey) => void }) {
   )
 }
 
+const LATE_MS = 3000
+
 function NativeScreen({ host, name }: { host: SimulatedHost; name: string }) {
   return (
     <div className="native">
@@ -96,6 +98,9 @@ function NativeScreen({ host, name }: { host: SimulatedHost; name: string }) {
       <code>{name}</code>
       <button type="button" onClick={() => void host.finishNativeScreen(true)}>
         Finish with success
+      </button>
+      <button type="button" onClick={() => void host.finishNativeScreen(true, LATE_MS)}>
+        Finish, and tell the success later
       </button>
       <button type="button" onClick={() => void host.finishNativeScreen(false)}>
         Finish without success

@@ -109,12 +109,13 @@ export class SimulatedHost {
     this.changes.tell()
   }
 
-  /** Closes the screen over the module with the result that the system waits for. */
-  async finishNativeScreen(success: boolean): Promise<void> {
+  /** Closes the screen over the module with the result that the system waits for, or gets late. */
+  async finishNativeScreen(success: boolean, lateMs = 0): Promise<void> {
     const { picker } = this
     if (picker) return picker.finish(success ? picker.choices.slice(0, 1) : [])
     const tellResult = this.#screen?.tellResult
     this.closeNativeScreen()
+    if (lateMs) await new Promise(resolve => setTimeout(resolve, lateMs))
     await tellResult?.(success)
   }
 

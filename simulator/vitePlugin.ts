@@ -49,6 +49,7 @@ export function simulatorSettings(port: number | string) {
     VITE_STATIC_CONTENT_HOST: address,
     VITE_SHARE_LINK_HOST: address,
     VITE_SUPPORT_NUMBER: '9000012345',
+    VITE_INSTALLER_VISIT: 'on',
     VITE_MAP_STYLE: `${address}/map/style.json`,
     VITE_MAP_SATELLITE_STYLE: `${address}/map/satellite.json`,
     VITE_MAP_TRAFFIC_TILES: `${address}/map/traffic/{z}/{x}/{y}.png`,

@@ -12,6 +12,8 @@ escalations.post('/escalations/create-order', async c => {
   const order = visitOrder.parse(await c.req.json())
   if (!/^\d{10}$/.test(order.driverNumber ?? '')) return refuse(c, 'Enter a valid driver number')
   if (order.availableTime < now()) return refuse(c, 'Choose a time that is still to come')
+  if (c.env.switches.installerVisit === 'refused')
+    return refuse(c, 'No installer is free at that time')
   const number = Math.floor(now()) % 1e6
   return succeed(c, {
     escalationId: 300_000 + number,
@@ -22,12 +24,13 @@ escalations.post('/escalations/create-order', async c => {
 })
 
 escalations.get('/escalations/payment-flow-details', c => {
+  const isFree = c.env.switches.installerVisit === 'free'
   return succeed(c, {
     packageDTO: {
       id: 41,
       name: 'Installer visit',
-      price: 499,
-      discount: 200,
+      price: isFree ? 0 : 499,
+      discount: isFree ? 300 : 0,
       preSelected: true,
       gstBreakdown: null,
       campaignId: null,
@@ -82,9 +85,7 @@ escalations.get('/rest/zintaro/escalations/get-day-slots', c => {
 
 const dayLabel = new Intl.DateTimeFormat('en-IN', {
   timeZone: 'Asia/Kolkata',
-  weekday: 'short',
-  day: 'numeric',
-  month: 'short',
+  weekday: 'long',
 })
 
 const areaSearch = z.object({ stateId: wholeNumber, text: z.string().default('') })

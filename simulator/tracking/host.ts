@@ -12,11 +12,16 @@ export const choices = {
       GPS_VD_PLAY_ROUTE: 'Play route',
       GPS_VD_GEOFENCE: 'Geofences',
       GPS_DRIVER_BLE_UNLOCK_FLOW: "Driver's unlock link",
+      INSTALLER_VISIT: 'Installer visit',
     },
   },
   driverLink: {
     label: "Driver's link",
     options: { valid: 'Valid', expired: 'Expired', incomplete: 'Without a command' },
+  },
+  installerVisit: {
+    label: 'Installer visit',
+    options: { paid: 'Paid', free: 'Free', refused: 'Refused' },
   },
 } satisfies Choices
 

@@ -5,6 +5,7 @@ import type { TrackingRoute } from './routes'
 export function trackingFirstRoute(context: TrackingLaunchContext): TrackingRoute {
   const { routingKind, geofenceProposal, isGeofence, isTheft } = context
   if (routingKind === 'driverBLEUnlockFlow') return 'driverFlowEntryScreen'
+  if (routingKind === 'installerVisit') return 'noInfoTicketScreen'
   if (routingKind === 'playRoute') return 'playroute'
   if (geofenceProposal) return 'geofencemapscreen'
   if (isGeofence) return 'geofencescreen'

@@ -186,6 +186,8 @@ const routingKinds = new Map<unknown, RoutingData>([
   ['GPS_VD_ROUTE_HISTORY', 'vehicleHistory'],
   ['GPS_VD_PLAY_ROUTE', 'playRoute'],
 ])
+// No host leads there yet.
+if (import.meta.env.VITE_INSTALLER_VISIT) routingKinds.set('INSTALLER_VISIT', 'installerVisit')
 
 const OPEN_COUNT_KEY = 'flutter_play_route_open_count'
 

@@ -6,6 +6,8 @@ import { DriverLinkGenerationScreen } from './ble_unlock/DriverLinkGenerationScr
 import { DriverLinkSharedScreen } from './ble_unlock/DriverLinkSharedScreen'
 import { DriverUnlockScreen } from './ble_unlock/DriverUnlockScreen'
 import { StatusScreenPage } from './ble_unlock/StatusScreenPage'
+import { ComplaintRaisedScreen } from './booking/ComplaintRaisedScreen'
+import { EscalationFormScreen } from './booking/EscalationFormScreen'
 import { LocationConfirmScreen } from './confirmLocation/LocationConfirmScreen'
 import { LiveLocationScreen } from './live/LiveLocationScreen'
 import { NearbyPlacesScreen } from './nearby/NearbyPlacesScreen'
@@ -21,8 +23,8 @@ export const generateTrackingRoute = routeTable<TrackingRoutes>(
     geofencemapscreen: unbuilt,
     geofencescreenlocationsearchscreen: unbuilt,
     geofencescreenlocationsearchnewscreen: unbuilt,
-    noInfoTicketScreen: unbuilt,
-    complaintRaisedScreen: unbuilt,
+    noInfoTicketScreen: () => <EscalationFormScreen />,
+    complaintRaisedScreen: args => <ComplaintRaisedScreen {...args} />,
     areaScreen: args => <LocationConfirmScreen {...args} />,
     livelocation: () => <LiveLocationScreen />,
     geofenceonboardingscreen: unbuilt,

@@ -1,5 +1,6 @@
 import type { NearByDataEnum, ScreenStatus } from '../core/enums'
 import { useRoutes } from '../toolkit/routes'
+import type { EscalationOrderResult } from './api/escalations'
 import type { VisitBooking } from './confirmLocation/visitAddress'
 import type { GeofenceMapArgs } from './launchContext'
 
@@ -11,7 +12,7 @@ export type TrackingRoutes = {
   geofencescreenlocationsearchscreen: undefined
   geofencescreenlocationsearchnewscreen: undefined
   noInfoTicketScreen: undefined
-  complaintRaisedScreen: undefined
+  complaintRaisedScreen: { order: EscalationOrderResult; isPaid: boolean }
   areaScreen: { booking: VisitBooking }
   livelocation: undefined
   geofenceonboardingscreen: undefined

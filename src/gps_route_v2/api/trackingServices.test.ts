@@ -310,8 +310,8 @@ test('a device command ends in a status', async () => {
 test('failed calls leave the location type "Other", and nothing to book', async () => {
   registerTrackingServices({ baseUrl: host, headers: {} })
   expect(await FetchGeofenceLocationTypesUseCase.call()).toEqual([{ OTHER: 'Other' }])
-  expect(await EscalationRepository.fetchStates()).toEqual([])
-  expect(await EscalationRepository.createOrder(visit)).toBeNull()
+  await expect(EscalationRepository.fetchStates()).rejects.toThrow(RestError)
+  await expect(EscalationRepository.createOrder(visit)).rejects.toThrow(RestError)
   requests.length = 0
   expect(await EscalationRepository.fetchCities(0)).toEqual([])
   expect(requests).toEqual([])

@@ -1,0 +1,149 @@
+import { useEffect, useRef } from 'react'
+import { GpsHostBridge } from '../../core/gpsHostBridge'
+import { RestError } from '../../core/rest/apiResult'
+import { onForegroundChange } from '../../platform/foreground'
+import { type OpenPage, useNavigator } from '../../toolkit/navigator'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
+import { AppButton } from '../../widgets/AppButton'
+import { failureText } from '../../widgets/LoadView'
+import { PageFrame } from '../../widgets/PageFrame'
+import { Spinner } from '../../widgets/Spinner'
+import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
+import { showSnackBar } from '../../widgets/snackBar'
+import type { EscalationOrderResult } from '../api/escalations'
+import { useTrackingRoutes } from '../routes'
+import { bookingEvents } from './bookingEvents'
+import { DriverContactCard } from './DriverContactCard'
+import {
+  EscalationBookingController,
+  priceOf,
+  type VisitBookingState,
+} from './escalationBookingController'
+import { PaymentSummarySheet } from './PaymentSummarySheet'
+import { VehicleLocationCard } from './VehicleLocationCard'
+import { VisitDateTimeStep } from './VisitDateTimeStep'
+
+/** Books an installer's visit for a truck that sends nothing. */
+export const EscalationFormScreen = () => (
+  <Provide holders={[[EscalationBookingController, () => new EscalationBookingController()]]}>
+    <EscalationForm />
+  </Provide>
+)
+
+function EscalationForm() {
+  const navigator = useNavigator()
+  const booking = useHolder(EscalationBookingController)
+  const { isBusy } = useHolderState(booking)
+  const location = useRef<HTMLElement>(null)
+  const driver = useRef<HTMLElement>(null)
+  const summary = useRef<OpenPage>(undefined)
+  const pay = usePayment()
+
+  useOpened(() => {
+    bookingEvents.formShown()
+    booking.add({ kind: 'LoadDaySlots' })
+  })
+  useHolderListener(booking, next => {
+    switch (next.kind) {
+      case 'BookingFieldError':
+        return cardOf(next)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+      case 'PaymentDetailsReady':
+        return showSummary()
+      case 'PaymentDetailsMissing':
+        return showSnackBar('packages for the issue type does not exist')
+      case 'PaymentDetailsFailed':
+        return showSnackBar(failureText(next.failure, 'The price could not be loaded. Try again.'))
+      case 'OrderFailed':
+        return showSnackBar(refusalText(next.failure))
+      case 'OrderCreated':
+        return pay(next)
+    }
+  })
+  const cardOf = ({ error }: VisitBookingState) =>
+    error === 'driverNumber' ? driver.current : error === 'city' ? location.current : null
+  const showSummary = () => {
+    if (summary.current) return
+    const sheet = showTransparentBottomSheet(navigator, <PaymentSummarySheet />)
+    summary.current = sheet
+    void sheet.result.then(() => {
+      summary.current = undefined
+    })
+  }
+  const next = () => {
+    bookingEvents.next()
+    booking.add({ kind: 'ValidateBooking' })
+  }
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <AppBar
+          title={<span className="regular-14 text-[#666666]">Issue type - </span>}
+          onBack={navigator.leaveModule}
+        />
+      }
+      footer={
+        <div className="bg-white p-16">
+          <AppButton.filled aria-label="Next" onTap={next}>
+            {isBusy ? <Spinner className="size-24 text-white" /> : 'Next'}
+          </AppButton.filled>
+        </div>
+      }
+    >
+      <div className="flex flex-col gap-12 py-16">
+        <VisitDateTimeStep />
+        <VehicleLocationCard ref={location} />
+        <DriverContactCard ref={driver} />
+      </div>
+    </PageFrame>
+  )
+}
+
+/** The host may take so long to show its payment screen. */
+const GATEWAY_MS = 5000
+
+/** Leads a paid visit to the host's payment, and an order that is settled to its confirmation. */
+function usePayment() {
+  const { openAlone } = useTrackingRoutes()
+  const paying = useRef<{ order: EscalationOrderResult; since: number }>(undefined)
+  const confirm = (order: EscalationOrderResult, isPaid: boolean) => {
+    paying.current = undefined
+    openAlone('complaintRaisedScreen', { order, isPaid })
+  }
+  useEffect(
+    () =>
+      GpsHostBridge.listenActivityResult(result => {
+        const { current } = paying
+        if (result === true && current) confirm(current.order, true)
+        else if (current) current.since = -Infinity
+      }),
+    [],
+  )
+  useEffect(
+    () =>
+      onForegroundChange(isBack => {
+        if (isBack && paying.current) paying.current.since = -Infinity
+      }),
+    [],
+  )
+  return ({ order, payment }: VisitBookingState) => {
+    const price = priceOf(payment!)
+    if (price <= 0) return confirm(order!, false)
+    const now = performance.now()
+    if (paying.current && now - paying.current.since < GATEWAY_MS) return
+    paying.current = { order: order!, since: now }
+    void GpsHostBridge.openPaymentGateway({
+      entityId: [String(order!.orderId)],
+      entityType: 'OMS_ORDER',
+      amount: price,
+    })
+  }
+}
+
+/** The service says why it refuses; what it can't say has our words. */
+function refusalText(failure: unknown): string {
+  const isRefusal = failure instanceof RestError && failure.kind === 'status' && !failure.response
+  return isRefusal ? failure.message : failureText(failure, 'The visit is not booked. Try again.')
+}
