@@ -1,0 +1,139 @@
+import { expect, type Page, test } from '@playwright/test'
+import { openSimulator } from './support/openModule'
+
+const ORDER = '/escalations/create-order'
+
+test('a paid visit is ordered once, however its payment goes', async ({ page }) => {
+  const { phone, host, fill, next } = await openVisit(page)
+  await fill()
+  await next.click()
+  const pay = phone.getByRole('button', { name: 'Pay ₹499.0' })
+  await pay.click()
+  await page.getByRole('button', { name: 'Finish without success' }).click()
+  await expect(pay).toBeEnabled()
+  await pay.click()
+  await page.getByRole('button', { name: 'tell the success later' }).click()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await expect(phone.getByText('Payment Summary')).toHaveCount(0)
+  await expect(phone.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+
+  const orders = await host.requests(ORDER)
+  expect(orders).toHaveLength(1)
+  const { availableTime, availableToTime, ...order } = orders[0]!.body
+  expect(availableToTime - availableTime).toBe(3 * 3600)
+  expect(order).toMatchObject({
+    availableLocation: 'Jaipur, Rajasthan',
+    driverNumber: '9000010010',
+    source: 'TORVIQUE',
+    packageId: 41,
+  })
+  const payments = await host.messages('START_ACTIVITY_FOR_RESULT')
+  expect(payments.map(({ args }) => args.ad)).toEqual(
+    Array(2).fill({ entityId: [expect.any(String)], entityType: 'OMS_ORDER', amount: 499 }),
+  )
+  await host.back()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+  expect(await host.messages('onTicketRaisedSuccessfully')).toHaveLength(1)
+})
+
+test('an order that is refused opens no payment, and a changed one is new', async ({ page }) => {
+  const { phone, host, fill, next } = await openVisit(page, 'refused')
+  await fill()
+  await next.click()
+  await phone.getByRole('button', { name: 'Pay ₹499.0' }).click()
+  await expect(phone.getByText('No installer is free at that time')).toBeVisible()
+  expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toEqual([])
+
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await host.turn({ installerVisit: 'free' })
+  await phone.getByRole('button', { name: '3 PM - 6 PM' }).click()
+  await next.click()
+  await phone.getByRole('button', { name: 'Submit' }).click()
+  await expect(phone.getByRole('heading', { name: 'Complaint raised!' })).toBeVisible()
+  expect(await host.requests(ORDER)).toHaveLength(2)
+})
+
+test('the form names what is missing, and what could not be loaded', async ({ page }) => {
+  const days = '/rest/zintaro/escalations/get-day-slots'
+  const price = '/escalations/payment-flow-details'
+  const { phone, host, next, fill, freeDays } = await openVisit(page, 'paid', days)
+  await expect(phone.getByText('The days could not be loaded')).toBeVisible()
+  await host.serve(days, null)
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await expect(phone.getByRole('button', { name: 'Vehicle not available' })).toBeVisible()
+  await next.click()
+  await expect(phone.getByText('Please select a date to continue')).toBeVisible()
+  await freeDays.first().click()
+  await next.click()
+  await expect(phone.getByText('Please select a time to continue')).toBeVisible()
+  await fill()
+  await phone.getByLabel('Driver’s phone number').fill('98765')
+  await next.click()
+  await expect(phone.getByText('Please enter phone number to continue')).toBeInViewport()
+  await phone.getByLabel('Driver’s phone number').fill('9876543210')
+
+  await host.serve(price, { status: 500 })
+  await next.click()
+  await expect(phone.getByText('The price could not be loaded. Try again.')).toBeVisible()
+  const packageDTO = { id: 41, name: 'Installer visit', price: null }
+  await host.serve(price, { body: { success: true, data: { packageDTO } } })
+  await next.click()
+  await expect(phone.getByText('packages for the issue type does not exist')).toBeVisible()
+
+  await phone.getByRole('button', { name: 'Vehicle not available' }).click()
+  await expect(phone.getByText('Can’t raise a complaint currently')).toBeVisible()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await expect(phone.getByText('Vehicle Location')).toHaveCount(0)
+})
+
+test('the latest day counts, and a listed area is taken over', async ({ page }) => {
+  const { phone, host, fill, freeDays } = await openVisit(page)
+  const slots = '/rest/zintaro/escalations/get-time-slots'
+  const slot = { s: 6, e: 7, b: true }
+  await host.serve(slots, { body: { success: true, data: [slot] }, delay: 5000 })
+  await freeDays.nth(0).click()
+  await expect.poll(async () => (await host.requests(slots)).length).toBe(1)
+  await host.serve(slots, null)
+  const isDropped = page.waitForEvent('requestfailed', request => request.url().includes(slots))
+  await freeDays.nth(1).click()
+  await isDropped
+  await expect(phone.getByRole('button', { name: '9 AM - 12 PM' })).toBeVisible()
+  await expect(phone.getByRole('button', { name: '6 AM - 7 AM' })).toHaveCount(0)
+
+  await fill()
+  await phone.getByRole('button', { name: 'Select which area' }).click()
+  await phone.getByLabel('Search address').fill('bus stand, jai')
+  await phone.getByRole('button', { name: 'Bus Stand, Jaipur' }).click()
+  await expect(phone.getByRole('button', { name: /^Bus Stand, Jaipur/ })).toBeVisible()
+})
+
+async function openVisit(
+  page: Page,
+  installerVisit: 'paid' | 'free' | 'refused' = 'paid',
+  broken?: string,
+) {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ trackingStart: 'INSTALLER_VISIT', installerVisit })
+  if (broken) await host.serve(broken, { status: 500 })
+  await host.routeTo('gps_route')
+  const days = phone.getByRole('group', { name: 'Day' }).getByRole('button')
+  const freeDays = days.filter({ hasNotText: 'Unavailable' })
+  return {
+    phone,
+    host,
+    next: phone.getByRole('button', { name: 'Next' }),
+    freeDays,
+    async fill() {
+      const time = phone.getByRole('button', { name: '9 AM - 12 PM' })
+      if (!(await time.isVisible())) await freeDays.first().click()
+      await time.click()
+      await phone.getByRole('button', { name: 'Select which state' }).click()
+      await phone.getByRole('button', { name: 'Rajasthan' }).click()
+      await phone.getByRole('button', { name: 'Select which city' }).click()
+      await phone.getByRole('button', { name: 'Jaipur' }).click()
+      await phone.getByRole('button', { name: 'Contacts' }).click()
+      await page.getByRole('button', { name: 'Ramesh Yadav' }).click()
+      await expect(phone.getByLabel('Driver’s phone number')).toHaveValue('9000010010')
+    },
+  }
+}
