@@ -1,17 +1,29 @@
+import { lateScreen } from '../toolkit/lateScreen'
 import { routeTable } from '../toolkit/routes'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
 import { UnbuiltPage } from '../widgets/UnbuiltPage'
-import { BleUnlockScreen } from './ble_unlock/BleUnlockScreen'
-import { DriverLinkGenerationScreen } from './ble_unlock/DriverLinkGenerationScreen'
-import { DriverLinkSharedScreen } from './ble_unlock/DriverLinkSharedScreen'
-import { DriverUnlockScreen } from './ble_unlock/DriverUnlockScreen'
 import { StatusScreenPage } from './ble_unlock/StatusScreenPage'
 import { ComplaintRaisedScreen } from './booking/ComplaintRaisedScreen'
-import { EscalationFormScreen } from './booking/EscalationFormScreen'
 import { LocationConfirmScreen } from './confirmLocation/LocationConfirmScreen'
 import { LiveLocationScreen } from './live/LiveLocationScreen'
 import { NearbyPlacesScreen } from './nearby/NearbyPlacesScreen'
 import { routePrefix, type TrackingRoutes } from './routes'
+
+const BleUnlockScreen = lateScreen(
+  async () => (await import('./ble_unlock/BleUnlockScreen')).BleUnlockScreen,
+)
+const DriverLinkGenerationScreen = lateScreen(
+  async () => (await import('./ble_unlock/DriverLinkGenerationScreen')).DriverLinkGenerationScreen,
+)
+const DriverLinkSharedScreen = lateScreen(
+  async () => (await import('./ble_unlock/DriverLinkSharedScreen')).DriverLinkSharedScreen,
+)
+const DriverUnlockScreen = lateScreen(
+  async () => (await import('./ble_unlock/DriverUnlockScreen')).DriverUnlockScreen,
+)
+const EscalationFormScreen = lateScreen(
+  async () => (await import('./booking/EscalationFormScreen')).EscalationFormScreen,
+)
 
 const unbuilt = () => <UnbuiltPage />
 
