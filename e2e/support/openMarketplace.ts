@@ -9,6 +9,13 @@ export const skipHints = (host: Opened['host']) =>
     preferences: { flutterShowNotificationCoachMark: 'true', flutterShowSellerCoachMark: 'true' },
   })
 
+/** The buyer is not asked for his wishes before the test is over. */
+export const calmSettings = {
+  flutter_filter_deploy_time: 600_000,
+  cv_bs: 1000,
+  bs_v_visible_percentage: 50,
+}
+
 /** Opens the marketplace for an owner who has seen its hints. */
 export async function openMarketplace(
   page: Page,
@@ -16,7 +23,7 @@ export async function openMarketplace(
 ): Promise<Opened> {
   const opened = await openSimulator(page)
   await skipHints(opened.host)
-  await opened.host.answer(answers)
+  await opened.host.answer({ flutterRemoteConfig: JSON.stringify(calmSettings), ...answers })
   await opened.host.routeTo('buynsell')
   return opened
 }

@@ -145,7 +145,7 @@ function side(body: string, cab: string, load: string): string {
     : body === 'TRAILER'
       ? [80, 185, 290, 500, 690]
       : [130, 235, 680]
-  return `<path d="M10 372h770v24H10z" fill="#30343a"/>${bodies[body] ?? bodies.TRUCK}${cabin}<path d="M760 330h26v26h-26z" fill="#ffe9a8"/>${wheels.map(wheel).join('')}`
+  return `<path d="M${small ? 200 : 10} 372H780v24H${small ? 200 : 10}z" fill="#30343a"/>${bodies[body] ?? bodies.TRUCK}${cabin}<path d="M760 330h26v26h-26z" fill="#ffe9a8"/>${wheels.map(wheel).join('')}`
 }
 
 /** The truck from in front or from behind. */

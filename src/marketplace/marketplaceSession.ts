@@ -9,6 +9,8 @@ import { NotificationAction } from './api/navigation'
 export const MarketplaceSession = {
   /** Milliseconds until the buyer's page proposes brands by itself. */
   brandHintDelay: 5000,
+  /** Until that was done, or the buyer went elsewhere. */
+  isBrandHintDue: true,
   /** Milliseconds that a card must stay in view to count as seen. */
   cardViewTime: 1000,
   /** Percent of a card that must be in view. */
@@ -30,7 +32,7 @@ type Session = typeof MarketplaceSession
 
 /** Asks the host, and keeps its answers unless a later start has taken over meanwhile. */
 export async function loadMarketplaceSession(closed: AbortSignal): Promise<RestConnection> {
-  const session: Session = { ...MarketplaceSession }
+  const session: Session = { ...MarketplaceSession, isBrandHintDue: true }
   const baseUrl = await askHostUrl()
   const headers = await loadApiHeaders()
   await loadRemoteSettings(session)

@@ -1,5 +1,6 @@
 import { routeTable } from '../toolkit/routes'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
+import { buyingPages } from './buy/pages'
 import type { MarketplaceRoutes } from './routes'
 import { sellingPages } from './sell/pages'
 import { MarketplaceShell } from './shell/MarketplaceShell'
@@ -8,6 +9,7 @@ import { MarketplaceShell } from './shell/MarketplaceShell'
 export const generateMarketplaceRoute = routeTable<MarketplaceRoutes>(
   {
     buynsell_landing: landing => <MarketplaceShell {...landing} />,
+    ...buyingPages,
     ...sellingPages,
   },
   buildUndefinedRoutePage,

@@ -1,6 +1,7 @@
-import { TruckViewedEventEnum } from '../../core/enums'
+import { TruckSearchType, TruckViewedEventEnum } from '../../core/enums'
 import { answerTo, dataIn } from './answers'
 import { BuyerRepository } from './repositories'
+import type { SearchSuggestionsData } from './search'
 
 export const BuyerActivityUseCases = {
   /** Counts what a buyer does with a listing. It may fail unseen. */
@@ -17,6 +18,16 @@ export const CityFilterUseCase = {
 }
 
 export const TruckSearchUseCases = {
+  /** Remembers what a buyer picked. It may fail unseen. */
+  async saveSearchHistory(picked: SearchSuggestionsData, typed: string) {
+    await BuyerRepository.saveSearchHistory({
+      type: TruckSearchType.typeAhead,
+      search_key: typed.trim(),
+      search_suggestion: picked.autoSuggestionText,
+      filter_query: picked.filterQuery,
+    })
+  },
+
   fetchTrending: (closed?: AbortSignal) => dataIn(BuyerRepository.fetchTrendingSearches(closed)),
   fetchSuggestions: (text: string, closed?: AbortSignal) =>
     dataIn(BuyerRepository.fetchTypeAheadSuggestions(text, closed)),

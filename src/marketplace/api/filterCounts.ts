@@ -48,22 +48,31 @@ export function buildCountQuery(kind: FilterKind, brandId?: number): string {
     .join('')
 }
 
-export const FilterCountClient = {
-  /** The choices of a filter, each with the trucks that it would leave. */
-  async fetchCounts(
-    kind: FilterKind,
-    brandId?: number,
-    closed?: AbortSignal,
-  ): Promise<FilterCountItem[]> {
-    const query = buildCountQuery(kind, brandId)
-    const { data } = await answerTo(BuyerRepository.fetchCounts(kind, query, closed))
-    return data?.[kind] ?? []
-  },
+/** The choices of a filter, each with the trucks that it would leave. */
+export async function fetchFilterCounts(
+  kind: FilterKind,
+  closed?: AbortSignal,
+  brandId?: number,
+): Promise<FilterCountItem[]> {
+  const query = buildCountQuery(kind, brandId)
+  const { data } = await answerTo(BuyerRepository.fetchCounts(kind, query, closed))
+  return data?.[kind] ?? []
 }
 
 /** A brand with the trucks that there are of it, and its models as far as they are known. */
 export type BrandEntry = { id: number; name: string; count: number; models: ModelCount[] }
 export type ModelCount = { group: string; name: string; count: number }
+
+export async function fetchBrandModels(brandId: number, closed?: AbortSignal) {
+  const models = await fetchFilterCounts('VEHICLE_MODEL_GROUP_F', closed, brandId)
+  return models.map(
+    ({ text, count, metaData }): ModelCount => ({
+      group: metaData?.brandModelDto?.model_group ?? '',
+      name: text ?? '',
+      count,
+    }),
+  )
+}
 
 export const BrandSearchUseCase = {
   /** All brands, or those that a text names, with the models that it names. */

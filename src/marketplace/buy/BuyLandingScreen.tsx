@@ -1,19 +1,48 @@
+import { ChevronDown, MapPin } from 'lucide-react'
+import { useRef, useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
-import { Provide } from '../../toolkit/scope'
+import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { NotificationBell } from '../bell/NotificationBell'
 import { MarketplaceTracker } from '../marketplaceTracker'
-import type { TabPageProps } from '../routes'
+import { type TabPageProps, useMarketplaceRoutes } from '../routes'
 import { VehicleSpecStore } from '../sharedStores'
 import { BuySellToggle } from '../widgets/BuySellToggle'
+import { CityListStore } from './cityListStore'
 import { ListingFeed } from './feed/ListingFeed'
+import { BuyerFilterStore } from './filters/buyerFilterStore'
+import type { FilterSectionKey } from './filters/filterSections'
+import { AppliedFilters } from './landing/AppliedFilters'
+import { FilterBar } from './landing/FilterBar'
+import { FilterPopup } from './landing/FilterPopup'
+import { LandingSearchBar } from './landing/LandingSearchBar'
+import { useBrandHint } from './landing/useBrandHint'
 
 /** Trucks for sale. */
-export function BuyLandingScreen({ bottomBar, onSelectTab }: TabPageProps) {
+export function BuyLandingScreen(tab: TabPageProps) {
+  return (
+    <Provide
+      holders={[
+        [VehicleSpecStore, () => new VehicleSpecStore()],
+        [CityListStore, () => new CityListStore()],
+      ]}
+    >
+      <Landing {...tab} />
+    </Provide>
+  )
+}
+
+function Landing({ bottomBar, onSelectTab }: TabPageProps) {
   const navigator = useNavigator()
-  useOpened(() => MarketplaceTracker.trackScreenView('buy_truck'))
+  const landing = useRef<HTMLDivElement>(null)
+  const cities = useHolder(CityListStore)
+  useOpened(() => {
+    MarketplaceTracker.trackScreenView('buy_truck')
+    cities.send()
+  })
+  useBrandHint(landing)
   const leave = () => {
     MarketplaceTracker.trackBackButton('buy_truck')
     navigator.leaveModule()
@@ -23,19 +52,59 @@ export function BuyLandingScreen({ bottomBar, onSelectTab }: TabPageProps) {
     onSelectTab('sellScreen')
   }
   return (
-    <Provide holders={[[VehicleSpecStore, () => new VehicleSpecStore()]]}>
-      <PageFrame
-        className="bg-page"
-        appBar={
-          <AppBar title="बाज़ार" onBack={leave}>
-            <NotificationBell />
-            <BuySellToggle current="buy" onTap={switchToSelling} />
-          </AppBar>
-        }
-        footer={bottomBar}
-      >
-        <ListingFeed />
-      </PageFrame>
-    </Provide>
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <AppBar title={<LocationButton />} onBack={leave}>
+          <NotificationBell />
+          <BuySellToggle current="buy" onTap={switchToSelling} />
+        </AppBar>
+      }
+      footer={bottomBar}
+    >
+      <div ref={landing} className="isolate flex min-h-full flex-col">
+        <LandingSearchBar />
+        <Filters />
+        <div className="grow">
+          <ListingFeed />
+        </div>
+      </div>
+    </PageFrame>
+  )
+}
+
+/** The city of the trucks, which leads to the others. */
+function LocationButton() {
+  const { location } = useHolderState(useHolder(BuyerFilterStore))
+  const routes = useMarketplaceRoutes()
+  const open = () => {
+    MarketplaceTracker.trackClick('location_click', 'buy_truck', 'top_nav')
+    routes.open('buy_location')
+  }
+  return (
+    <button
+      type="button"
+      className="medium-14 flex min-h-48 max-w-full items-center gap-4"
+      onClick={open}
+    >
+      <MapPin size={18} className="shrink-0 text-brand max-[340px]:hidden" />
+      <span className="truncate">{location}</span>
+      <ChevronDown size={16} className="shrink-0" />
+    </button>
+  )
+}
+
+/** Stays in sight while the trucks scroll. */
+function Filters() {
+  const [opened, setOpened] = useState<FilterSectionKey>()
+  return (
+    <div className="sticky top-0 z-10 bg-page py-4">
+      <FilterBar opened={opened} onOpen={setOpened} />
+      {opened ? (
+        <FilterPopup key={opened} kind={opened} onClose={() => setOpened(undefined)} />
+      ) : (
+        <AppliedFilters />
+      )}
+    </div>
   )
 }

@@ -12,6 +12,7 @@ import { SavedTrucksScreen } from '../buy/SavedTrucksScreen'
 import { WishlistStore } from '../buy/wishlistStore'
 import { notificationTarget } from '../deepLinks'
 import { MarketplaceHelpScreen } from '../help/MarketplaceHelpScreen'
+import { MarketplaceSession } from '../marketplaceSession'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import { type MarketplaceLandingArgs, type TabPageProps, useMarketplaceRoutes } from '../routes'
 import { SellLandingScreen } from '../sell/SellLandingScreen'
@@ -59,6 +60,7 @@ function TabPages({ data, opened }: { data: MarketplaceNavigationData; opened: S
   const current = seen[0]!
   const selectTab = (wanted: ScreenNameEnum) => {
     const tab = listedTab(data, wanted)
+    if (tab !== 'buyScreen') MarketplaceSession.isBrandHintDue = false
     setSeen(before => [tab, ...before.filter(other => other !== tab && lasting.includes(other))])
   }
   useNotifications(selectTab)
@@ -85,12 +87,15 @@ function TabPages({ data, opened }: { data: MarketplaceNavigationData; opened: S
 /** Follows a notification that the owner taps in the host while the marketplace is open. */
 function useNotifications(selectTab: (tab: ScreenNameEnum) => void) {
   const routes = useMarketplaceRoutes()
+  const trucks = useHolder(BuyerFilterStore)
   useHolderListener(useHolder(NotificationBellController), state => {
     if (state.kind !== 'NotificationActionReceived') return
     const target = notificationTarget(state.action)
     if (!target) return
-    if ('tab' in target) selectTab(target.tab)
-    else if (target.contactsOf) routes.open('seller_contact', target.contactsOf)
+    if ('tab' in target) {
+      if (target.tab === 'buyScreen') trucks.add({ kind: 'BuyerListingNotified' })
+      selectTab(target.tab)
+    } else if (target.contactsOf) routes.open('seller_contact', target.contactsOf)
   })
 }
 

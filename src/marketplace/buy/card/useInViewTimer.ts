@@ -2,8 +2,8 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 
 /**
  * Calls `onTime` when a share of a view has stayed on the screen for so long, and once more after each
- * time that it answers 'again'. A sheet over the view changes nothing; a page over it holds the call
- * back. Made for long lists: hundreds of views cost next to nothing.
+ * time that it answers 'again'. What lies over its page holds the call back. Made for long lists:
+ * hundreds of views cost next to nothing.
  */
 export function useInViewTimer(
   view: RefObject<HTMLElement | null>,
@@ -16,7 +16,7 @@ export function useInViewTimer(
     const element = view.current!
     let timer: ReturnType<typeof setInterval>
     const tick = () => {
-      if (document.hidden || !element.checkVisibility({ visibilityProperty: true })) return
+      if (document.hidden || element.closest('[inert]')) return
       if (run() !== 'again') clearInterval(timer)
     }
     const observer = new IntersectionObserver(

@@ -74,8 +74,8 @@ function OptionStrip({ kind }: { kind: QuickFilterKind }) {
   const specification = useHolder(VehicleSpecStore)
   const spec = useHolderState(specification)
   useOpened(() => {
-    if (spec.kind === 'VehicleSpecInitial' || spec.kind === 'VehicleSpecFailed')
-      specification.send()
+    const { kind } = specification.state // another strip may have asked
+    if (kind === 'VehicleSpecInitial' || kind === 'VehicleSpecFailed') specification.send()
   })
   if (spec.kind !== 'VehicleSpecLoaded') return null
 

@@ -30,6 +30,8 @@ export type BuyerFilterEvent =
   | { kind: 'SeeOtherTrucksRequested' }
   /** The buyer is done with the filter screen. */
   | { kind: 'FiltersApplied' }
+  /** The buyer followed a notification about trucks. What he has chosen stays. */
+  | { kind: 'BuyerListingNotified' }
 
 export type BuyerFilterState = BuyerChoice & {
   kind: 'BuyerFilterLoading' | 'BuyerFilterLoaded' | 'BuyerFilterFailed'
@@ -89,6 +91,9 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
       case 'FiltersApplied':
         trackFiltersApplied(this.state)
         await BuyerRepository.saveBuyerPreferences(buyerPreferencesOf(filters))
+        return
+      case 'BuyerListingNotified':
+        await BuyerRepository.fetchBuyerPreferences()
     }
   }
 
@@ -96,8 +101,10 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     this.#choose(alsoSearch ? { filters: [], search: undefined } : { filters: [] })
   }
 
-  #choose(choice: Partial<BuyerChoice>) {
-    this.emit({ ...this.state, ...choice, kind: 'BuyerFilterLoading' })
+  #choose(change: Partial<BuyerChoice>) {
+    const state: BuyerFilterState = { ...this.state, ...change, kind: 'BuyerFilterLoading' }
+    setLastListingQuery(listingQuery(state, 0)) // who counts next counts for this choice
+    this.emit(state)
     this.listings.ask((page, signal) => this.#fetchPage(page, signal))
     void this.listings.loadNext()
   }

@@ -18,8 +18,13 @@ export function buyerPreferencesOf(filters: ChosenFilters): BuyerPreferences {
 }
 
 function brandsWithModels(filters: ChosenFilters): BrandModelSelection[] {
-  const brands = new Map(ofKind(filters, 'brand').map(({ id, groups }) => [id, [...groups]]))
-  for (const { brandId, group } of ofKind(filters, 'model'))
-    brands.set(brandId, [...(brands.get(brandId) ?? []), group])
-  return [...brands].map(([id, groups]) => ({ 'brand-id': String(id), 'model-groups': groups }))
+  const brands = new Map(ofKind(filters, 'brand').map(({ id, groups }) => [id, new Set(groups)]))
+  for (const { brandId, group } of ofKind(filters, 'model')) {
+    const groups = brands.get(brandId) ?? new Set()
+    brands.set(brandId, groups.add(group))
+  }
+  return [...brands].map(([id, groups]) => ({
+    'brand-id': String(id),
+    'model-groups': [...groups],
+  }))
 }

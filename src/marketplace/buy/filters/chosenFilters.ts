@@ -13,7 +13,7 @@ export type ChosenFilter =
   /** The place of a weight class in its list. */
   | { kind: 'gvw'; index: number }
   | { kind: 'price'; range: PriceRange }
-  /** `groups` are those of its models that are ticked with it. Without any, all of the brand counts. */
+  /** With those of its models that count; without any, all of them do. */
   | { kind: 'brand'; id: number; name: string; groups: readonly string[] }
   | ({ kind: 'model' } & ModelGroup)
 
@@ -54,31 +54,30 @@ function idOf(filter: ChosenFilter): string | number | undefined {
 const isSame = (one: ChosenFilter, other: ChosenFilter) =>
   one.kind === other.kind && idOf(one) === idOf(other)
 
-/** With a filter, which takes the place of the same one. */
+export const isChosen = (filters: ChosenFilters, filter: ChosenFilter) =>
+  filters.some(other => isSame(filter, other))
+
+/** With a filter, which takes the place of the same one. A brand keeps the models that are known of it. */
 export function withFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
   const place = filters.findIndex(other => isSame(filter, other))
-  return place < 0 ? [...filters, filter] : filters.with(place, filter)
+  if (place < 0) return [...filters, filter]
+  const knowsLess = filter.kind === 'brand' && filter.groups.length === 0
+  return knowsLess ? filters : filters.with(place, filter)
 }
 
-/** Without a filter. A brand takes its models with it, and a model leaves its brand too. */
-export function withoutFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
-  const others = filters.filter(other => !isSame(filter, other))
-  if (filter.kind === 'brand')
-    return others.filter(other => other.kind !== 'model' || other.brandId !== filter.id)
-  if (filter.kind !== 'model') return others
-  return others.map(other =>
-    other.kind === 'brand'
-      ? { ...other, groups: other.groups.filter(group => group !== filter.group) }
-      : other,
+/** Without a filter. A brand takes its models with it. */
+export const withoutFilter = (filters: ChosenFilters, filter: ChosenFilter): ChosenFilters =>
+  filters.filter(
+    other =>
+      !isSame(filter, other) &&
+      !(filter.kind === 'brand' && other.kind === 'model' && other.brandId === filter.id),
   )
-}
 
-export const isModelChosen = (filters: ChosenFilters, group: string) =>
-  filters.some(
-    filter =>
-      (filter.kind === 'model' && filter.group === group) ||
-      (filter.kind === 'brand' && filter.groups.includes(group)),
-  )
+export function isModelChosen(filters: ChosenFilters, brandId: number, group: string): boolean {
+  const brand = ofKind(filters, 'brand').find(({ id }) => id === brandId)
+  const isOfBrand = brand && (brand.groups.length === 0 || brand.groups.includes(group))
+  return isOfBrand || ofKind(filters, 'model').some(model => model.group === group)
+}
 
 /** What a chip says. */
 export function labelOf(filter: ChosenFilter): string {

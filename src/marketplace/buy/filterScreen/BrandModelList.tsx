@@ -1,0 +1,95 @@
+import { ChevronDown } from 'lucide-react'
+import { useState } from 'react'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { CheckboxRow } from '../../../widgets/choiceRows'
+import type { BrandEntry, ModelCount } from '../../api/filterCounts'
+import { BuyerFilterStore } from '../filters/buyerFilterStore'
+import { type ChosenFilter, isModelChosen, ofKind } from '../filters/chosenFilters'
+import { BrandModels } from './BrandModels'
+import { trackCheckbox } from './FilterCounts'
+
+const EVENT_NAME = 'Brand & Model'
+
+/** Brands to choose as a whole or by their models. */
+export const BrandModelList = ({ brands }: { brands: BrandEntry[] }) => (
+  <ul className="divide-y divide-line">
+    {brands.map(brand => (
+      <BrandRow key={brand.id} brand={brand} />
+    ))}
+  </ul>
+)
+
+function BrandRow({ brand }: { brand: BrandEntry }) {
+  const store = useHolder(BuyerFilterStore)
+  const { filters } = useHolderState(store)
+  /** Those that a search has found, or all once the row was open. */
+  const [models, setModels] = useState(brand.models)
+  const [isOpen, setOpen] = useState(brand.models.length > 0)
+  const { id, name, count } = brand
+  const chosen = ofKind(filters, 'brand').find(other => other.id === id)
+  const groups = models.map(({ group }) => group)
+
+  const toggle = (filter: ChosenFilter, selected: boolean) =>
+    store.add({ kind: 'FilterToggled', filter, selected })
+
+  function toggleBrand() {
+    trackCheckbox(!chosen, EVENT_NAME, name)
+    toggle({ kind: 'brand', id, name, groups }, !chosen)
+  }
+
+  function toggleModel({ group, name: model }: ModelCount, selected: boolean) {
+    trackCheckbox(selected, EVENT_NAME, model)
+    if (selected || !chosen)
+      return toggle({ kind: 'model', group, name: model, brandId: id }, selected)
+    const counting = chosen.groups.length > 0 ? chosen.groups : groups
+    const others = counting.filter(other => other !== group)
+    toggle({ ...chosen, groups: others }, others.length > 0)
+  }
+
+  return (
+    <li>
+      <div className="flex items-center">
+        <CheckboxRow
+          checked={!!chosen}
+          onChange={toggleBrand}
+          className="regular-16 min-w-0 grow wrap-anywhere"
+        >
+          {`${name} (${count})`}
+        </CheckboxRow>
+        <button
+          type="button"
+          aria-label={`Models of ${name}`}
+          aria-expanded={isOpen}
+          className="flex size-48 shrink-0 items-center justify-center"
+          onClick={() => setOpen(!isOpen)}
+        >
+          <ChevronDown className={`transition-transform ${isOpen ? 'rotate-180' : ''}`} />
+        </button>
+      </div>
+      {isOpen && (
+        <BrandModels brandId={id} models={models} onLoaded={setModels}>
+          {model => (
+            <ModelRow
+              key={model.group}
+              model={model}
+              checked={isModelChosen(filters, id, model.group)}
+              onChange={selected => toggleModel(model, selected)}
+            />
+          )}
+        </BrandModels>
+      )}
+    </li>
+  )
+}
+
+type ModelRowProps = {
+  model: ModelCount
+  checked: boolean
+  onChange: (checked: boolean) => void
+}
+
+const ModelRow = ({ model, ...checkbox }: ModelRowProps) => (
+  <CheckboxRow className="regular-14 pl-24 wrap-anywhere" {...checkbox}>
+    {`${model.name} (${model.count})`}
+  </CheckboxRow>
+)

@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react'
+import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { LoadView } from '../../../widgets/LoadView'
+import type { FilterKind } from '../../api/filters'
+import { MarketplaceTracker } from '../../marketplaceTracker'
+import { BuyerFilterStore } from '../filters/buyerFilterStore'
+import { isChosen } from '../filters/chosenFilters'
+import { type CountedOption, FilterCountStore } from '../filters/filterOptions'
+
+type FilterCountsProps = {
+  kind: FilterKind
+  /** How events name the filter. */
+  eventName: string
+  children: (option: CountedOption, isOn: boolean, onToggle: () => void) => ReactNode
+}
+
+/** The choices of a filter, counted anew each time that they are shown. */
+export function FilterCounts(counts: FilterCountsProps) {
+  return (
+    <Provide holders={[[FilterCountStore, () => new FilterCountStore()]]}>
+      <Options {...counts} />
+    </Provide>
+  )
+}
+
+function Options({ kind, eventName, children }: FilterCountsProps) {
+  const store = useHolder(BuyerFilterStore)
+  const { filters } = useHolderState(store)
+  const counts = useHolder(FilterCountStore)
+  const state = useHolderState(counts)
+  const load = () => counts.send(kind)
+  useOpened(load)
+  if (state.kind !== 'FilterCountsLoaded') {
+    const failure = state.kind === 'FilterCountsFailed' && state.error
+    return <LoadView failure={failure} onRetry={failure ? load : undefined} />
+  }
+  return state.data.map(option => {
+    const isOn = isChosen(filters, option.filter)
+    return children(option, isOn, () => {
+      trackCheckbox(!isOn, eventName, eventValue(option))
+      store.add({ kind: 'FilterToggled', filter: option.filter, selected: !isOn })
+    })
+  })
+}
+
+export const trackCheckbox = (isOn: boolean, filter: string, value: string): void =>
+  MarketplaceTracker.trackClick(
+    isOn ? 'select_checkbox' : 'unselect_checkbox',
+    'filter_screen',
+    'filter_value_card',
+    { filter_type: filter, filter_value: value },
+  )
+
+const eventValue = ({ filter, text }: CountedOption) => (filter.kind === 'fuel' ? filter.key : text)

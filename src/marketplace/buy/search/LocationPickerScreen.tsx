@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import { usePage } from '../../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { AppBar } from '../../../widgets/AppBar'
+import { LoadView } from '../../../widgets/LoadView'
+import { PageFrame } from '../../../widgets/PageFrame'
+import { SearchField, SuggestionList } from '../../../widgets/SearchField'
+import type { CityCount } from '../../api/filters'
+import { MarketplaceTracker } from '../../marketplaceTracker'
+import { CityListStore } from '../cityListStore'
+import { BuyerFilterStore } from '../filters/buyerFilterStore'
+
+/** The cities where trucks stand. */
+export function LocationPickerScreen() {
+  const page = usePage()
+  const store = useHolder(BuyerFilterStore)
+  const cities = useHolder(CityListStore)
+  const state = useHolderState(cities)
+  const [text, setText] = useState('')
+  useOpened(() => {
+    MarketplaceTracker.trackScreenView('buy_location')
+    if (state.kind === 'CityListFailed') cities.send()
+  })
+
+  const choose = ({ city_name, count }: CityCount) => {
+    MarketplaceTracker.trackClick('select_location', 'buy_location', '', {
+      location_name: city_name,
+      listing: count,
+    })
+    store.add({ kind: 'LocationChosen', location: city_name! })
+    page.close()
+  }
+  const goBack = () => {
+    MarketplaceTracker.trackBackButton('buy_location')
+    page.close()
+  }
+  return (
+    <PageFrame
+      appBar={
+        <div className="border-b border-line pb-12">
+          <AppBar onBack={goBack} />
+          <SearchField
+            value={text}
+            onChanged={setText}
+            placeholder="अपना शहर खोजें"
+            className="mx-16"
+          />
+        </div>
+      }
+    >
+      {state.kind === 'CityListLoaded' ? (
+        <SuggestionList
+          suggestions={state.data.filter(({ city_name }) => isNamed(city_name, text))}
+          row={({ city_name, count }) => `${city_name} (${count ?? 0})`}
+          onPick={choose}
+        />
+      ) : (
+        <LoadView
+          failure={state.kind === 'CityListFailed' && state.error}
+          onRetry={state.kind === 'CityListFailed' ? () => cities.send() : undefined}
+        />
+      )}
+    </PageFrame>
+  )
+}
+
+const isNamed = (city: string | null, text: string) =>
+  !!city?.toLowerCase().includes(text.trim().toLowerCase())
