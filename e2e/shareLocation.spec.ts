@@ -51,6 +51,9 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await page.evaluate(() => window.host.closeNativeScreen())
   await comeBack({ detailsShareDriver: true })
   await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
+  await host.back()
+  await expect(sheet).toBeHidden()
+  expect(await host.crashReports()).toEqual([])
 })
 
 test('a link that can’t be fetched, and a missing WhatsApp, are told', async ({ page }) => {

@@ -120,7 +120,9 @@ function TruckPreview(props: { position: LatLng; onCreated: (map: MapController)
   }))
   const [markers] = useState([truck])
   const [map] = useState(() => new MapController({ target: truck.position, zoom: 14 }))
-  useEffect(() => props.onCreated(map), [])
+  useEffect(() => {
+    props.onCreated(map)
+  }, [])
   return <MapView controller={map} gestures="none" markers={markers} />
 }
 
