@@ -16,14 +16,11 @@ import type { EscalationOrderResult } from '../api/escalations'
 import { useTrackingRoutes } from '../routes'
 import { bookingEvents } from './bookingEvents'
 import { DriverContactCard } from './DriverContactCard'
-import {
-  EscalationBookingController,
-  priceOf,
-  type VisitBookingState,
-} from './escalationBookingController'
+import { EscalationBookingController, type VisitBookingState } from './escalationBookingController'
 import { PaymentSummarySheet } from './PaymentSummarySheet'
 import { VehicleLocationCard } from './VehicleLocationCard'
 import { VisitDateTimeStep } from './VisitDateTimeStep'
+import { priceOf } from './visitOrder'
 
 /** Books an installer's visit for a truck that sends nothing. */
 export const EscalationFormScreen = () => (
@@ -80,7 +77,7 @@ function EscalationForm() {
       className="bg-page"
       appBar={
         <AppBar
-          title={<span className="regular-14 text-[#666666]">Issue type - </span>}
+          title={<span className="regular-14 text-muted">Issue type - </span>}
           onBack={navigator.leaveModule}
         />
       }

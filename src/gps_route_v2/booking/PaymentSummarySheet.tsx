@@ -7,7 +7,8 @@ import { AppButton } from '../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { Spinner } from '../../widgets/Spinner'
 import { bookingEvents } from './bookingEvents'
-import { EscalationBookingController, priceOf } from './escalationBookingController'
+import { EscalationBookingController } from './escalationBookingController'
+import { priceOf } from './visitOrder'
 
 /** What the visit costs, and the button that orders it. */
 export function PaymentSummarySheet() {
@@ -58,7 +59,7 @@ export function PaymentSummarySheet() {
   )
 }
 
-const SMALL = 'regular-12 text-[#666666]'
+const SMALL = 'regular-12 text-faint'
 
 type PaymentSummaryRowProps = { label: string; value?: string; className?: string }
 
@@ -71,7 +72,7 @@ const PaymentSummaryRow = ({ label, value, className = 'regular-14' }: PaymentSu
 
 const VisitChargeNote = ({ isFree }: { isFree: boolean }) =>
   isFree ? (
-    <p className="regular-14 mx-16 mt-16 mb-40 flex items-center gap-12 rounded-8 bg-[#fdf3da] p-12 text-[#7d5f12]">
+    <p className="regular-14 mx-16 mt-16 mb-40 flex items-center gap-12 rounded-8 bg-[#fdf3da] p-12 text-[#bf9636]">
       <TriangleAlert size={20} aria-hidden className="shrink-0" />
       From next time you will be charged ₹300 for a visit
     </p>

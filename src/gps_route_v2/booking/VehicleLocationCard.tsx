@@ -81,7 +81,7 @@ function LocationPickerField({ value, placeholder, isWrong, onTap }: LocationPic
       className={`min-h-48 w-full justify-between rounded-6 border bg-white px-16 text-left text-ink ${isWrong ? 'border-[#ca2118]' : 'border-outline'}`}
       onTap={onTap}
     >
-      <span className={`regular-14 min-w-0 truncate ${value ? '' : 'text-[#666666]'}`}>
+      <span className={`regular-14 min-w-0 truncate ${value ? '' : 'text-muted'}`}>
         {value || placeholder}
       </span>
       {isWrong !== undefined && <ChevronDown size={20} aria-hidden className="shrink-0" />}

@@ -36,7 +36,7 @@ export function VisitDateTimeStep() {
         </span>
       }
     >
-      <p className="regular-14 mt-4 mb-16 text-[#666666]">
+      <p className="regular-14 mt-4 mb-16 text-muted">
         Installer will visit on this date. Vehicle should not be in maintenance/loading at that
         time.
       </p>

@@ -13,7 +13,7 @@ import {
   type VisitDaySlot,
   type VisitTimeSlot,
 } from '../api/escalations'
-import { chosenTimes } from './visitTimes'
+import { missingField, orderRequest, priceOf } from './visitOrder'
 
 /** One of the lists that the owner chooses from. */
 export type Loaded<Item> =
@@ -231,36 +231,5 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
 
   #turn(kind: Step, changes: Partial<VisitBookingState>) {
     this.emit({ ...this.state, ...changes, kind })
-  }
-}
-
-/** Rupees. A free visit costs nothing. */
-export const priceOf = ({ packageDTO }: PaymentFlowDetails): number => packageDTO.price ?? 0
-
-/** The first that is missing, in the form's order. */
-function missingField({ day, time, state, city, driverNumber }: VisitBookingState): ErrorField {
-  if (!day || day.dt === null) return 'date'
-  if (!time) return 'time'
-  if (!state) return 'state'
-  if (!city) return 'city'
-  return driverNumber.length === 10 ? 'none' : 'driverNumber'
-}
-
-/** All but the moment of the order. */
-function orderRequest(booking: VisitBookingState): EscalationOrderRequest {
-  const { day, time, state, city, driverNumber, payment } = booking
-  return {
-    alternateNumber: '',
-    availableLocationState: state?.name,
-    driverNumber,
-    issueType: '',
-    source: 'TORVIQUE',
-    vehicleNumber: '',
-    availableLocation: `${city?.name ?? ''}, ${state?.name ?? ''}`,
-    ...chosenTimes(day, time),
-    cityId: city?.id ?? 0,
-    packageId: payment?.packageDTO.id,
-    sid: state?.id,
-    time: undefined,
   }
 }

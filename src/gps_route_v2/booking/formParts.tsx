@@ -14,7 +14,7 @@ export const EscalationFormCard = ({ ref, title, children }: EscalationFormCardP
 )
 
 export const FieldLabel = ({ text, isWrong }: { text: string; isWrong: boolean }) => (
-  <p className={`medium-14 mt-16 mb-8 ${isWrong ? 'text-[#ca2118]' : 'text-[#666666]'}`}>{text}</p>
+  <p className={`medium-14 mt-16 mb-8 ${isWrong ? 'text-[#ca2118]' : 'text-muted'}`}>{text}</p>
 )
 
 export const FieldError = ({ text }: { text: string }) => (
