@@ -124,6 +124,10 @@ test('the ticket that the host names opens once, and no other', async ({ page })
     .poll(async () => (await host.requests(TICKETS)).map(({ query }) => query.searchText))
     .toContain('4821')
   await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible()
+
+  await host.answer({ 'base.data.getHelpSectionData': { ticketId: '4821', vehicleID: 1001 } })
+  await host.routeTo('ticket_status_revamp') // unreadable: the ticket of the settings opens
+  await expect(top.getByRole('heading', { name: 'GPS shows no information' })).toBeVisible()
 })
 
 test('at his first visit the owner chooses a language, and gets it', async ({ page }) => {

@@ -32,7 +32,10 @@ export function HelpModuleRoot(props: HelpModuleRootProps) {
 
 function HelpPages({ first }: HelpModuleRootProps) {
   const contactMode = useHolder(ContactModeController)
-  useOpened(() => contactMode.send(undefined))
+  useOpened(() => {
+    contactMode.send(undefined)
+    void import('./background').then(({ startInBackground }) => startInBackground())
+  })
   useNewsOfHostScreens()
   return <ModulePages first={generateHelpRoute(routePrefix + first)} routes={generateHelpRoute} />
 }

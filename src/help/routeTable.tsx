@@ -1,8 +1,12 @@
+import { lateScreen } from '../toolkit/lateScreen'
 import { routeTable } from '../toolkit/routes'
 import { buildUndefinedRoutePage } from '../widgets/buildUndefinedRoutePage'
 import { HelpPageScreen } from './page/HelpPageScreen'
 import { type HelpRoutes, routePrefix } from './routes'
-import { TicketStatusScreen } from './tickets/TicketStatusScreen'
+
+const TicketStatusScreen = lateScreen(
+  async () => (await import('./tickets/TicketStatusScreen')).TicketStatusScreen,
+)
 
 export const generateHelpRoute = routeTable<HelpRoutes>(
   {

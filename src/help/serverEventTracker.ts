@@ -1,6 +1,4 @@
 import { type EventDetails, GenericAnalyticsTracker } from '../core/analytics'
-import { trackServerEvent } from '../widgets/serverDriven'
-import type { PageAnalyticsEvent } from './api/helpPage'
 
 type TicketId = string | null
 
@@ -45,16 +43,4 @@ export const ServerEventTracker = {
   trackTicketDetailClose: () => track('cross_btn', languagePopup),
   trackTicketFeedback: (id: TicketId, feedback: string) =>
     track('ticket_feedback', { ...onSheet(id), pairs: { feedback } }),
-
-  /** An event that came with the help page. */
-  track: (event: PageAnalyticsEvent | null) =>
-    trackServerEvent(GenericAnalyticsTracker, {
-      event_name: event?.event_name ?? '',
-      event_action: event?.event_action ?? '',
-      event_category: event?.event_category,
-      entity: event?.entity ?? '',
-      screen_name: event?.screen_name ?? '',
-      vehicle_id: event?.vehicle_id ?? '',
-      miscellaneous: event?.miscellaneous,
-    }),
 }

@@ -52,14 +52,15 @@ export const TicketFeedbackTask = {
 async function sendWaiting(): Promise<void> {
   const due = Object.entries(await waitingAnswers()).filter(([tId]) => !underway.has(tId))
   if (due.length === 0) return
-  for (const [tId] of due) underway.add(tId)
-  await joinSession()
-  await Promise.all(due.map(([tId, request]) => deliver({ tId, request })))
+  const joined = joinSession()
+  await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, joined)))
 }
 
-async function deliver(feedback: TicketFeedbackRequest): Promise<void> {
+async function deliver(feedback: TicketFeedbackRequest, joined: Promise<void>): Promise<void> {
   const { tId } = feedback
+  underway.add(tId)
   try {
+    await joined
     if (await isSettled(feedback)) await changeWaiting(({ [tId]: _, ...others }) => others)
   } finally {
     underway.delete(tId)

@@ -3,9 +3,9 @@ import type { ReactNode } from 'react'
 import { AppButton } from '../../widgets/AppButton'
 import { colourOf } from '../../widgets/serverDriven'
 import type { PageComponent } from '../api/helpPage'
-import { ServerEventTracker } from '../serverEventTracker'
 import { ticketStatusColour } from '../ticketStatusColour'
 import { ButtonContent, ElementPicture, ElementText, findElement } from './elements'
+import { trackPageEvent } from './trackPageEvent'
 import { useHelpAction } from './useHelpAction'
 
 type ComponentProps = { component: PageComponent }
@@ -42,7 +42,7 @@ function ButtonView({ component }: ComponentProps) {
   const run = useHelpAction()
   const { style, event, onClickAction } = component
   const onTap = () => {
-    if (event) ServerEventTracker.track(event)
+    if (event) trackPageEvent(event)
     run(onClickAction)
   }
   return (
@@ -93,7 +93,7 @@ function OpenChatView({ component }: ComponentProps) {
   const run = useHelpAction()
   const text = findElement(component, 'text')
   const openChat = () => {
-    ServerEventTracker.track(text?.event ?? null)
+    trackPageEvent(text?.event)
     run(text?.onClickAction)
   }
   return (

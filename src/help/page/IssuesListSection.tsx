@@ -2,8 +2,8 @@ import { ChevronDown } from 'lucide-react'
 import { useId, useState } from 'react'
 import { AppButton } from '../../widgets/AppButton'
 import type { ComponentGroup, PageComponent } from '../api/helpPage'
-import { ServerEventTracker } from '../serverEventTracker'
 import { ButtonContent, ElementText, findElement } from './elements'
+import { trackPageEvent } from './trackPageEvent'
 import { useHelpAction } from './useHelpAction'
 
 /** Common questions. One answer is open at a time. */
@@ -31,7 +31,7 @@ function Question({ question, isOpen, onToggle }: QuestionProps) {
   const answerId = useId()
   const text = findElement(question, 'text')
   const act = () => {
-    ServerEventTracker.track(text?.event ?? null)
+    trackPageEvent(text?.event)
     run(text?.onClickAction)
   }
   return (

@@ -1,10 +1,10 @@
 import { useNavigator } from '../../toolkit/navigator'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import type { ComponentGroup } from '../api/helpPage'
-import { ServerEventTracker } from '../serverEventTracker'
 import { TicketDetailSheet } from '../TicketDetailSheet'
 import { type Element, findElement } from './elements'
 import { HelpComponentView } from './HelpComponentView'
+import { trackPageEvent } from './trackPageEvent'
 
 const BUTTON = 'button_component'
 
@@ -14,7 +14,7 @@ export function TicketSectionView({ section }: { section: ComponentGroup }) {
   const { components, event } = section
 
   function openTicketSheet() {
-    ServerEventTracker.track(event)
+    trackPageEvent(event)
     showTransparentBottomSheet(navigator, <TicketSectionSheet section={section} />)
   }
 

@@ -1,0 +1,56 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { connectTestHost } from '../../core/testHost'
+import { TicketFeedbackTask } from './ticketFeedbackTask'
+
+const stored = new Map<string, string>()
+vi.mock('../../platform/preferences', () => ({
+  Preferences: {
+    get: async ({ key }: { key: string }) => ({ value: stored.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void stored.set(key, value),
+  },
+}))
+vi.mock('../../platform/network', () => ({ onNetworkChange: () => () => {} }))
+
+const host = connectTestHost(({ args }) =>
+  args.path === 'base.data.getHostUrl' ? 'https://fleet.example' : { token: 'today' },
+)
+afterAll(host.close)
+beforeEach(() => {
+  stored.clear()
+  vi.stubGlobal('document', { documentElement: {} })
+  for (const level of ['log', 'debug', 'error'] as const)
+    vi.spyOn(console, level).mockImplementation(() => {})
+})
+
+const refusal = (status: number) => () => Response.json({ success: false }, { status })
+
+test.each<[fate: string, answer: () => Response, tickets: string[]]>([
+  ['taken', () => Response.json({ success: true, data: { feedbackTxt: 'Thanks' } }), []],
+  ['taken with an odd answer', () => Response.json({ success: true, data: {} }), []],
+  ['refused', refusal(200), []],
+  ['unknown', refusal(404), []],
+  ['of a session that has run out', refusal(401), ['7', '8']],
+  ['not allowed yet', refusal(403), ['7', '8']],
+  ['too many at once', refusal(429), ['7', '8']],
+  ['met by a broken service', refusal(503), ['7', '8']],
+  ['met by the page of a hotel network', () => new Response('<h1>Log in</h1>'), ['7', '8']],
+  ['lost on the way', () => Response.error(), ['7', '8']],
+])('of two waiting answers that are %s, so many wait on', async (_, answer, tickets) => {
+  const sent: string[] = []
+  vi.stubGlobal('fetch', async (request: Request) => {
+    sent.push(`${request.url.slice(-12)} ${request.headers.get('token')}`)
+    const response = answer()
+    if (response.type === 'error') throw new TypeError('Failed to fetch')
+    return response
+  })
+  await Promise.all([
+    TicketFeedbackTask.schedule({ tId: '7', request: 'Yes' }),
+    TicketFeedbackTask.schedule({ tId: '8', request: 'No' }),
+  ])
+  await TicketFeedbackTask.start()
+  await vi.waitFor(() => expect(sent).toHaveLength(2))
+  expect(sent).toEqual(['7?review=Yes today', '/8?review=No today'])
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(Object.keys(JSON.parse([...stored.values()][0]!))).toEqual(tickets)
+  expect(TicketFeedbackTask.hasAnswer('7')).toBe(true)
+})

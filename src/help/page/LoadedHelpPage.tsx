@@ -1,0 +1,35 @@
+import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
+import { PageFrame } from '../../widgets/PageFrame'
+import type { ComponentGroup, ServerPage } from '../api/helpPage'
+import { findElement } from './elements'
+import { HelpComponentView } from './HelpComponentView'
+import { HelpSection } from './HelpSection'
+import { trackPageEvent } from './trackPageEvent'
+
+export function LoadedHelpPage({ page: { header, main, event } }: { page: ServerPage }) {
+  useOpened(() => trackPageEvent(event))
+  return (
+    <PageFrame className="bg-page" appBar={header && <HelpPageHeader header={header} />}>
+      <div className="pb-24">
+        {main.map((section, i) => (
+          <HelpSection key={String(i)} section={section} />
+        ))}
+      </div>
+    </PageFrame>
+  )
+}
+
+/** The server decides whether there is an arrow back. */
+function HelpPageHeader({ header: { components } }: { header: ComponentGroup }) {
+  const title = components.map((component, i) => (
+    <HelpComponentView key={String(i)} component={component} />
+  ))
+  if (components.some(component => findElement(component, 'icons')))
+    return <AppBar title={title} className="border-b border-edge bg-white" />
+  return (
+    <header className="flex min-h-56 shrink-0 items-center border-b border-edge bg-white px-16">
+      <h1>{title}</h1>
+    </header>
+  )
+}
