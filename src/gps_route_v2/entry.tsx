@@ -6,6 +6,7 @@ import type { Navigator } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
+import { VehicleHistoryController } from './history/vehicleHistoryController'
 import { loadLaunchContext } from './launchContext'
 import { DriverDetailsController } from './live/card/driverDetailsController'
 import { RelayStatusController } from './live/controls/relayStatusController'
@@ -31,6 +32,7 @@ function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
     <Provide
       holders={[
         [LiveVehicleMapController, () => new LiveVehicleMapController()],
+        [VehicleHistoryController, () => new VehicleHistoryController()],
         [RelayStatusController, () => new RelayStatusController()],
         [DriverDetailsController, () => new DriverDetailsController()],
         [ScreenMemory, () => new ScreenMemory()],

@@ -44,13 +44,15 @@ export class TrackingLaunchContext {
   filter: string | null = null
   routingKind: RoutingData = 'vehicleDetail'
   isTheft = false
+  /** The owner has never been here: screens point out what he can do. */
+  isFirstTime = false
   isMapBlurView = false
   isNewFlowEnabel = false
   isPlayRouteNewAbFlow = false
-  satelliteView = false
   getGeofenceMarkerLimit = 50
 
-  /** The next two are what `ScreenMemory` begins with. */
+  /** The next three are what `ScreenMemory` begins with. */
+  satelliteView = false
   infoWindowExpanded = true
   playRouteOpenCount = 0
 }
@@ -172,6 +174,7 @@ function readVehicle(context: TrackingLaunchContext, vehicle: AnyMap): void {
   context.filter = textOf(vehicle.filter)
   context.routingKind = routingKinds.get(vehicle.routingPageData) ?? 'vehicleDetail'
   context.isTheft = vehicle.isTheft === true
+  context.isFirstTime = vehicle.isFirstTime === true
   context.isMapBlurView = vehicle.isMapBlurView === true
   context.isNewFlowEnabel = vehicle.isNewFlowEnabel === true
   context.isPlayRouteNewAbFlow = vehicle.isPlayRouteNewAbFlow === true

@@ -24,13 +24,16 @@ const DriverUnlockScreen = lateScreen(
 const EscalationFormScreen = lateScreen(
   async () => (await import('./booking/EscalationFormScreen')).EscalationFormScreen,
 )
+const VehicleHistoryScreen = lateScreen(
+  async () => (await import('./history/VehicleHistoryScreen')).VehicleHistoryScreen,
+)
 
 const unbuilt = () => <UnbuiltPage />
 
 /** The page of a route name, matched exactly. */
 export const generateTrackingRoute = routeTable<TrackingRoutes>(
   {
-    gpsroute: unbuilt,
+    gpsroute: () => <VehicleHistoryScreen />,
     geofencescreen: unbuilt,
     geofencemapscreen: unbuilt,
     geofencescreenlocationsearchscreen: unbuilt,

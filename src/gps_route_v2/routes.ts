@@ -2,6 +2,7 @@ import type { NearByDataEnum, ScreenStatus } from '../core/enums'
 import { useRoutes } from '../toolkit/routes'
 import type { EscalationOrderResult } from './api/escalations'
 import type { VisitBooking } from './confirmLocation/visitAddress'
+import type { PlayRouteArgs } from './history/playback/playRouteArgs'
 import type { GeofenceMapArgs } from './launchContext'
 
 /** The module's screens by name, with what they need to open. */
@@ -24,7 +25,7 @@ export type TrackingRoutes = {
   driverLinkShared: { slideIn: boolean } | undefined
   driverFlowEntryScreen: undefined
   statusScreen: { status: ScreenStatus }
-  playroute: undefined
+  playroute: PlayRouteArgs | undefined
 }
 export type TrackingRoute = keyof TrackingRoutes
 

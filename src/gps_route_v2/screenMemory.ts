@@ -7,6 +7,8 @@ type Memory = {
   infoWindowExpanded: boolean
   /** How many more times the history opens with its panel expanded. */
   playRouteOpenCount: number
+  /** The history and the play-back show satellite imagery. */
+  satelliteView: boolean
   /** The owner has seen what the play-route button says. */
   playRouteButtonCollapsed: boolean
 }
@@ -14,8 +16,13 @@ type Memory = {
 /** What the screens remember of the owner's earlier visits. An event holds what has changed. */
 export class ScreenMemory extends StateHolder<Partial<Memory>, Memory> {
   constructor() {
-    const { infoWindowExpanded, playRouteOpenCount } = launchContext()
-    super({ infoWindowExpanded, playRouteOpenCount, playRouteButtonCollapsed: false })
+    const { infoWindowExpanded, playRouteOpenCount, satelliteView } = launchContext()
+    super({
+      infoWindowExpanded,
+      playRouteOpenCount,
+      satelliteView,
+      playRouteButtonCollapsed: false,
+    })
   }
 
   protected onEvent(changes: Partial<Memory>) {

@@ -1,3 +1,4 @@
+import { format, getMonth } from 'date-fns'
 import type { MarkerPicture } from '../platform/map/mapObjects'
 
 export const TrackingMapHelper = {
@@ -18,6 +19,12 @@ export const TrackingMapHelper = {
   /** The number of a stoppage on a played route. */
   numberedStopMarker(number: number): MarkerPicture {
     return { ...stopDisc, number: { value: number, up: 17.5 } }
+  },
+
+  /** "3 - 9 Mar", "28 Feb - 3 Mar" */
+  dateRangeLabel(start: Date, end: Date): string {
+    const isOneMonth = getMonth(start) === getMonth(end)
+    return `${format(start, isOneMonth ? 'd' : 'd MMM')} - ${format(end, 'd MMM')}`
   },
 }
 

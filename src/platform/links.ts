@@ -29,6 +29,13 @@ export function openDirections(to: LatLng): Promise<LinkOutcome> {
   return launch(directionsLink(to))
 }
 
+/** Starts the phone's guidance to a place; without an app for it, shows the way there. */
+export async function openNavigation(to: LatLng): Promise<LinkOutcome> {
+  const guidance = `google.navigation:q=${decimal(to.lat)},${decimal(to.lng)}`
+  const started = hasPlugin('AppLauncher') && (await launchByPhone(guidance)) === 'opened'
+  return started ? 'opened' : openDirections(to)
+}
+
 /** Shows a place in the phone's map app. */
 export function openPlace(at: LatLng): Promise<LinkOutcome> {
   return launch(`${mapsHost}/maps/place/${decimal(at.lat)},${decimal(at.lng)}`)
@@ -83,10 +90,8 @@ async function launch(address: string): Promise<LinkOutcome> {
     location.href = address
     return 'opened'
   }
-  const justTapped = navigator.userActivation.isActive
-  const page = window.open(address)
-  if (!page) return justTapped ? 'unavailable' : 'needs tap'
-  page.opener = null
+  if (!navigator.userActivation.isActive) return 'needs tap'
+  window.open(address, '_blank', 'noreferrer')
   return 'opened'
 }
 

@@ -1,0 +1,168 @@
+import { LocateFixed } from 'lucide-react'
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { InfoWindow } from '../../platform/map/InfoWindow'
+import { MapCompass } from '../../platform/map/MapCompass'
+import { MapView } from '../../platform/map/MapView'
+import { MapController } from '../../platform/map/mapController'
+import type { LatLng } from '../../platform/map/mapObjects'
+import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { AppButton } from '../../widgets/AppButton'
+import { MapLayout } from '../../widgets/MapLayout'
+import { Spinner } from '../../widgets/Spinner'
+import { LiveVehicleMapController } from '../live/map/liveVehicleMapController'
+import { StopGeofenceCard } from '../live/map/StopGeofenceCard'
+import { TRUCK, useTruckMarker } from '../live/map/useTruckMarker'
+import { MapFitHelper, MapGeometry } from '../mapGeometry'
+import { positionOf } from '../positions'
+import { ScreenMemory } from '../screenMemory'
+import { historyEvents } from './historyEvents'
+import { routeLine, stopMarkers, stopsOf } from './historyMapObjects'
+import { MapRedirectButtons } from './MapRedirectButtons'
+import { MapTypePicker } from './MapTypePicker'
+import { VehicleInfoBubble } from './VehicleInfoBubble'
+import { VehicleHistoryController } from './vehicleHistoryController'
+
+const GLIDE_MS = 500
+const FIT_PADDING = 100
+
+/** What has a window: the truck, with its whole address once the owner has tapped it, or a stop. */
+type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; number: number }
+
+/** The way that the truck took, its stops, and where it is now. */
+export function HistoryMap({ header, playButton }: { header: ReactNode; playButton: ReactNode }) {
+  const history = useHolder(VehicleHistoryController)
+  const state = useHolderState(history)
+  const memory = useHolder(ScreenMemory)
+  const { satelliteView } = useHolderState(memory)
+  const [lastKnown] = useState(useHolder(LiveVehicleMapController).currentLocation)
+  const [map] = useState(() => {
+    const target = positionOf(lastKnown.latLngDTO) ?? MapGeometry.indiaCentre
+    return new MapController({ target, zoom: 10 })
+  })
+  const [told, setTold] = useState<Told>()
+  const [place, setPlace] = useState<LatLng>()
+  const [showsTruck, setShowsTruck] = useState(false)
+
+  const loaded = state.kind === 'HistoryLoaded' ? state : undefined
+  const location = loaded?.currentLocation ?? lastKnown
+  const truck = useTruckMarker(map, lastKnown, () => {
+    historyEvents.truckTapped()
+    setPlace(map.markerPosition(TRUCK))
+    setTold({ kind: 'truck', tapped: true })
+  })
+  const path = useMemo(
+    () => loaded && MapGeometry.decodePolyline(loaded.pathDetail.followedPolyLine ?? ''),
+    [loaded?.pathDetail],
+  )
+  const line = useMemo(() => routeLine(path ?? [], 3), [path])
+  const stops = useMemo(
+    () => stopsOf(loaded?.itinerary.itineraries ?? []),
+    [loaded?.itinerary.itineraries],
+  )
+  const stopPins = useMemo(
+    () =>
+      stopMarkers(stops, ({ at, number }) => {
+        setPlace(at!)
+        setTold({ kind: 'stop', number })
+      }),
+    [stops],
+  )
+  const markers = useMemo(() => [...stopPins, ...truck.markers], [stopPins, truck.markers])
+
+  const showRoute = () => {
+    const at = map.markerPosition(TRUCK)
+    if (path?.length) MapFitHelper.fitToPoints(map, path, FIT_PADDING)
+    else if (at) map.animateCamera({ target: at })
+  }
+  useEffect(() => {
+    setShowsTruck(false)
+    setPlace(undefined)
+    setTold(path && { kind: 'truck' })
+    if (path) showRoute()
+  }, [path])
+  useHolderListener(history, next => {
+    if (next.kind !== 'HistoryLoaded') return
+    const { currentLocation, liveUpdate } = next
+    const heading = currentLocation.angle ?? 90
+    const moves = truck.follow(currentLocation, liveUpdate ? GLIDE_MS : 0, heading)
+    if (moves) setTold({ kind: 'truck' })
+  })
+
+  const toggleFocus = () => {
+    const target = map.markerPosition(TRUCK)
+    historyEvents.truckLocated()
+    setTold(showsTruck ? undefined : { kind: 'truck' })
+    if (showsTruck) showRoute()
+    else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
+    setShowsTruck(!showsTruck)
+  }
+  const stop = told?.kind === 'stop' ? stops[told.number - 1] : undefined
+
+  return (
+    <MapLayout
+      header={header}
+      buttons={
+        <>
+          <MapTypePicker
+            satellite={satelliteView}
+            onTap={() => {
+              historyEvents.satelliteSwitched(!satelliteView)
+              memory.add({ satelliteView: !satelliteView })
+            }}
+          />
+          <AppButton.smallIcon
+            label={showsTruck ? 'Show the whole route' : 'Show the truck'}
+            className={`floating size-40 rounded-full ${showsTruck ? 'text-brand' : 'text-dim'}`}
+            onTap={toggleFocus}
+          >
+            <LocateFixed size={20} />
+          </AppButton.smallIcon>
+          {playButton}
+        </>
+      }
+    >
+      <MapView
+        controller={map}
+        type={satelliteView ? 'hybrid' : 'normal'}
+        markers={markers}
+        polylines={line}
+        onTap={() => {
+          setPlace(undefined)
+          setTold(undefined)
+        }}
+      >
+        {told?.kind === 'truck' && (
+          <InfoWindow at={TRUCK} gap={34} hiddenByTouch>
+            <VehicleInfoBubble
+              address={location.latLngDTO?.addr ?? ''}
+              maxLines={told.tapped ? 10 : 4}
+              speedText={location.speed ?? '0'}
+            />
+          </InfoWindow>
+        )}
+        {stop?.at && (
+          <InfoWindow at={stop.at} gap={40} hiddenByTouch>
+            <StopGeofenceCard
+              entry={stop.entry}
+              index={stop.number}
+              onGeofenceAdded={entry =>
+                history.add({
+                  kind: 'PlaceSaved',
+                  entry,
+                  geofence: entry.geoFenceResponse!,
+                })
+              }
+            />
+          </InfoWindow>
+        )}
+        <MapCompass className="top-4 left-4" />
+        {place && <MapRedirectButtons place={place} screen="vehicle_details_history" />}
+        {state.kind === 'HistoryLoading' && (
+          <div className="absolute inset-0 flex items-center justify-center">
+            <Spinner />
+          </div>
+        )}
+      </MapView>
+    </MapLayout>
+  )
+}

@@ -1,0 +1,156 @@
+import { Download } from 'lucide-react'
+import { type ReactNode, useMemo, useState } from 'react'
+import { useHolder, useHolderState } from '../../toolkit/scope'
+import { AppButton } from '../../widgets/AppButton'
+import { EmptyView } from '../../widgets/EmptyView'
+import { LoadView } from '../../widgets/LoadView'
+import type { SlidingPanelController } from '../../widgets/slidingPanelController'
+import { Tabs } from '../../widgets/Tabs'
+import { useSize } from '../../widgets/useSize'
+import type { ItinerarySummary } from '../api/itinerary'
+import { formatDuration, parseDurationSeconds } from './durations'
+import { HistoryStopCard } from './HistoryStopCard'
+import { historyEvents } from './historyEvents'
+import { isStoppage } from './historyMapObjects'
+import { openItineraryReport } from './itineraryReport'
+import { RunStopChip } from './RunStopChip'
+import type { ShownDays } from './useShownDays'
+import { VehicleHistoryController } from './vehicleHistoryController'
+
+type Tab = 'all' | 'stops'
+
+/** What the truck did in the chosen days: the sums, then every stop and drive. */
+export function ItineraryPanel({
+  days,
+  panel,
+  fullHeader,
+}: {
+  days: ShownDays
+  panel: SlidingPanelController
+  /** The panel covers the whole page, and with it what the map's header offers. */
+  fullHeader: ReactNode
+}) {
+  const state = useHolderState(useHolder(VehicleHistoryController))
+  const [tab, setTab] = useState<Tab>('all')
+  const [head, { height }] = useSize()
+  const show = (next: Tab) => {
+    setTab(next)
+    void panel.open()
+  }
+
+  if (state.kind !== 'HistoryLoaded') {
+    const failure = state.kind === 'HistoryFailed' ? state.error : undefined
+    return (
+      <>
+        <DragHandle />
+        {state.kind !== 'HistoryInitial' && (
+          <LoadView failure={failure} onRetry={failure ? () => days.load() : undefined} />
+        )}
+      </>
+    )
+  }
+  const { itinerary } = state
+  return (
+    <div style={{ '--head': `${height}px` } as object}>
+      <div ref={head} className="sticky top-0 z-1 rounded-t-12 bg-white">
+        {fullHeader || (
+          <>
+            <DragHandle />
+            <Sums itinerary={itinerary} tab={tab} onTap={show} />
+          </>
+        )}
+        <div className="flex min-h-48 items-center justify-between px-16">
+          <h2 className="semiBold-16">Route history</h2>
+          <AppButton
+            label="Download"
+            leading={<Download size={18} aria-hidden />}
+            className="medium-14 min-h-44 gap-6 bg-page px-12 text-brand"
+            onTap={() => {
+              historyEvents.reportOpened()
+              void openItineraryReport(days.window)
+            }}
+          />
+        </div>
+      </div>
+      <Tabs
+        label="What the list shows"
+        className="sticky top-(--head) z-1 mx-16 bg-white"
+        tabs={[
+          { key: 'all', label: `All (${Math.trunc(itinerary.totalDistance ?? 0)}kms)` },
+          { key: 'stops', label: `Stops (${itinerary.totalStoppage ?? 0})` },
+        ]}
+        selected={tab}
+        onSelect={next => {
+          historyEvents.tabChosen(next)
+          setTab(next)
+        }}
+      >
+        <Itinerary itinerary={itinerary} tab={tab} />
+      </Tabs>
+    </div>
+  )
+}
+
+function Itinerary({ itinerary, tab }: { itinerary: ItinerarySummary; tab: Tab }) {
+  const [hintShown, setHintShown] = useState(false)
+  const entries = useMemo(() => {
+    const all = itinerary.itineraries ?? []
+    return tab === 'all' ? all : all.filter(isStoppage)
+  }, [itinerary.itineraries, tab])
+  if (entries.length === 0) {
+    return (
+      <div className="h-200">
+        <EmptyView title={tab === 'all' ? 'No drives or stops in this time' : 'No stops yet'} />
+      </div>
+    )
+  }
+  return (
+    <ul className="px-16 pt-16 pb-145">
+      {entries.map((entry, i) => (
+        <HistoryStopCard
+          // The service gives its entries no names; a day's list is drawn anew as a whole.
+          key={String(i)}
+          entry={entry}
+          hintShown={hintShown}
+          onHint={setHintShown}
+        />
+      ))}
+    </ul>
+  )
+}
+
+function Sums({
+  itinerary: { totalDistance, runningTime, noInfoTime, totalStoppage, stoppageTime },
+  tab,
+  onTap,
+}: {
+  itinerary: ItinerarySummary
+  tab: Tab
+  onTap: (tab: Tab) => void
+}) {
+  const seconds = parseDurationSeconds(noInfoTime ?? '') + parseDurationSeconds(runningTime ?? '')
+  return (
+    <div className="flex gap-12 px-16 pb-4">
+      <RunStopChip
+        kind="RUN"
+        value={`${Math.trunc(totalDistance ?? 0)} KMS`}
+        detail={formatDuration(seconds)}
+        selected={tab === 'all'}
+        onTap={() => onTap('all')}
+      />
+      <RunStopChip
+        kind="STOP"
+        value={`${totalStoppage ?? 0} Stops`}
+        detail={stoppageTime ?? ''}
+        selected={tab === 'stops'}
+        onTap={() => onTap('stops')}
+      />
+    </div>
+  )
+}
+
+const DragHandle = () => (
+  <div className="flex justify-center pt-8 pb-10">
+    <span className="h-3 w-50 rounded-4 bg-faint" />
+  </div>
+)

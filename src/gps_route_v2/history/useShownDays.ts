@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import type { DateRange } from '../../core/enums'
+import { useNavigator } from '../../toolkit/navigator'
+import { useHolder } from '../../toolkit/scope'
+import { historyEvents } from './historyEvents'
+import { openRangeCalendar } from './openRangeCalendar'
+import {
+  captionOf,
+  isMapAvailable,
+  type QuickRange,
+  quickWindow,
+  secondsOf,
+  type TrackWindow,
+} from './trackWindow'
+import { VehicleHistoryController } from './vehicleHistoryController'
+
+/** The days that the history shows, and how the owner chooses others. */
+export function useShownDays(onChosen: () => void) {
+  const history = useHolder(VehicleHistoryController)
+  const navigator = useNavigator()
+  const [window, setWindow] = useState(() => quickWindow('TODAY'))
+  const [isOnMap, setOnMap] = useState(true)
+  const [chip, setChip] = useState<DateRange>('TODAY')
+
+  const load = (next = window) => history.add({ kind: 'LoadVehicleHistory', ...secondsOf(next) })
+  const choose = (next: TrackWindow, today?: Date) => {
+    const available = isMapAvailable(next, today)
+    setWindow(next)
+    setChip(next.kind)
+    setOnMap(available)
+    historyEvents.shown(available)
+    load(next)
+    onChosen()
+  }
+  return {
+    window,
+    isOnMap,
+    chip,
+    caption: captionOf(window),
+    load,
+    chooseRange: choose,
+    chooseQuickRange(kind: QuickRange, filter: string) {
+      if (kind === chip) return historyEvents.shown(true)
+      historyEvents.chosen(filter)
+      choose(quickWindow(kind))
+    },
+    openCalendar() {
+      setChip('DATE_RANGE')
+      openRangeCalendar(navigator, 'vehicle_details_history', (picked, today) => {
+        choose(picked, today)
+        historyEvents.chosen(captionOf(picked))
+      })
+    },
+  }
+}
+
+export type ShownDays = ReturnType<typeof useShownDays>
