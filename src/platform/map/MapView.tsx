@@ -77,7 +77,7 @@ export function MapView({
   })
 
   useLayoutEffect(layOut, [controller, covered, roomAbove])
-  useEffect(() => {
+  useLayoutEffect(() => {
     const resized = new ResizeObserver(() => layOut())
     resized.observe(frame.current!)
     return () => resized.disconnect()
