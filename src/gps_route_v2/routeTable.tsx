@@ -27,6 +27,9 @@ const EscalationFormScreen = lateScreen(
 const VehicleHistoryScreen = lateScreen(
   async () => (await import('./history/VehicleHistoryScreen')).VehicleHistoryScreen,
 )
+const PlayRouteScreen = lateScreen(
+  async () => (await import('./history/playback/PlayRouteScreen')).PlayRouteScreen,
+)
 
 const unbuilt = () => <UnbuiltPage />
 
@@ -53,7 +56,7 @@ export const generateTrackingRoute = routeTable<TrackingRoutes>(
     }),
     driverFlowEntryScreen: () => <DriverUnlockScreen />,
     statusScreen: args => <StatusScreenPage {...args} />,
-    playroute: unbuilt,
+    playroute: args => <PlayRouteScreen {...args} />,
   },
   buildUndefinedRoutePage,
   routePrefix,

@@ -1,0 +1,54 @@
+import { Pause, Play } from 'lucide-react'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { SliderDotThumb } from '../../../widgets/painters'
+import { Slider } from '../../../widgets/Slider'
+import { playbackEvents } from '../historyEvents'
+import { PlaybackController, STEP_MS } from './playbackController'
+import { PlayRouteController } from './playRouteController'
+
+/** Plays, pauses, and goes to any point of the way. */
+export function PlaybackBar() {
+  const playback = useHolder(PlaybackController)
+  const { playing, position } = useHolderState(playback)
+  const route = useHolderState(useHolder(PlayRouteController))
+  const last = route.kind === 'PlayRouteLoaded' ? route.data.path.positions.length - 1 : -1
+  const left = remainingTime(last - position)
+  return (
+    <div className="relative flex min-h-64 items-center gap-12 px-12 shadow-[0_-1px_8px_#0000001f]">
+      <button
+        type="button"
+        aria-label={playing ? 'Pause' : 'Play'}
+        disabled={last < 0}
+        className="flex size-44 shrink-0 items-center justify-center rounded-full bg-brand text-white disabled:bg-faint"
+        onClick={() => {
+          playback.add({ kind: 'PlayPauseTapped' })
+          playing ? playbackEvents.paused() : playbackEvents.played()
+        }}
+      >
+        {playing ? <Pause fill="currentColor" size={22} /> : <Play fill="currentColor" size={22} />}
+      </button>
+      <Slider
+        label="Point of the way"
+        min={0}
+        max={Math.max(last, 0)}
+        step={1}
+        value={Math.min(position, Math.max(last, 0))}
+        className="text-dim"
+        handle={<SliderDotThumb className="bg-dim" />}
+        onMove={next => {
+          playbackEvents.moved()
+          playback.add({ kind: 'PositionChosen', position: next })
+        }}
+      />
+      <span className="medium-14 min-w-44 shrink-0 text-right tabular-nums">{left}</span>
+    </div>
+  )
+}
+
+/** How long so many steps take at 1x: "03:27". */
+function remainingTime(steps: number): string {
+  const seconds = Math.floor((Math.max(steps, 0) * STEP_MS) / 1000)
+  return [Math.floor(seconds / 60), seconds % 60]
+    .map(part => String(part).padStart(2, '0'))
+    .join(':')
+}

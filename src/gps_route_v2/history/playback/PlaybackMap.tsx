@@ -1,0 +1,147 @@
+import { Minus, Plus } from 'lucide-react'
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { InfoWindow } from '../../../platform/map/InfoWindow'
+import { MapView } from '../../../platform/map/MapView'
+import { MapController } from '../../../platform/map/mapController'
+import type { LatLng, MapMarker } from '../../../platform/map/mapObjects'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { LoadView } from '../../../widgets/LoadView'
+import { MapLayout } from '../../../widgets/MapLayout'
+import { Spinner } from '../../../widgets/Spinner'
+import { LiveVehicleMapController } from '../../live/map/liveVehicleMapController'
+import { MapGeometry } from '../../mapGeometry'
+import { positionOf } from '../../positions'
+import { ScreenMemory } from '../../screenMemory'
+import { TrackingMapHelper } from '../../trackingMapHelper'
+import { playbackEvents } from '../historyEvents'
+import { routeLine, type Stop, stopMarkers } from '../historyMapObjects'
+import { MapRedirectButtons } from '../MapRedirectButtons'
+import { MapTypePicker } from '../MapTypePicker'
+import { VehicleInfoBubble } from '../VehicleInfoBubble'
+import { headingAt, PLAYED_TRUCK, PlayedTruck } from './PlayedTruck'
+import { PlaybackController } from './playbackController'
+import { PlayRouteController } from './playRouteController'
+import { SpeedSelector } from './SpeedSelector'
+
+const FIRST_ZOOM = 10
+const ZOOMS = { least: 4, most: 18 }
+
+/** The way with its stops, and the truck that drives it again. */
+export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: () => void }) {
+  const state = useHolderState(useHolder(PlayRouteController))
+  const playback = useHolder(PlaybackController)
+  const { playing } = useHolderState(playback, (next, now) => next.playing !== now.playing)
+  const memory = useHolder(ScreenMemory)
+  const { satelliteView } = useHolderState(memory)
+  const { latLngDTO } = useHolder(LiveVehicleMapController).currentLocation
+  const [map] = useState(() => {
+    const target = positionOf(latLngDTO) ?? MapGeometry.indiaCentre
+    return new MapController({ target, zoom: FIRST_ZOOM })
+  })
+  /** A stop, or the truck where it was. */
+  const [tapped, setTapped] = useState<{ at: LatLng; stop?: Stop }>()
+
+  const route = state.kind === 'PlayRouteLoaded' ? state.data : undefined
+  const lines = useMemo(() => (route ? routeLine(route.path.positions, 4) : []), [route])
+  const markers = useMemo((): MapMarker[] => {
+    if (!route) return []
+    const stops = stopMarkers(route.stops, stop => setTapped({ at: stop.at!, stop }))
+    const [position] = route.path.positions
+    if (!position) return stops
+    const truck: MapMarker = {
+      id: PLAYED_TRUCK,
+      position,
+      picture: TrackingMapHelper.truckIconForStatus('DRIVING'),
+      rotation: headingAt(route.path, 0) ?? 0,
+      anchor: 'center',
+      moves: true,
+      onTap: at => playback.state.playing || setTapped({ at }),
+    }
+    return [...stops, truck]
+  }, [route])
+  useEffect(() => {
+    const [target] = route?.path.positions ?? []
+    setTapped(undefined)
+    if (target) map.moveCamera({ target, zoom: FIRST_ZOOM })
+    playback.add({ kind: 'RouteChanged', points: route?.path.positions.length ?? 0 })
+  }, [route])
+
+  return (
+    <MapLayout
+      header={header}
+      buttons={
+        <>
+          <ZoomButtons map={map} />
+          <MapTypePicker
+            satellite={satelliteView}
+            onTap={() => {
+              playbackEvents.satelliteSwitched(!satelliteView)
+              memory.add({ satelliteView: !satelliteView })
+            }}
+          />
+          <SpeedSelector />
+        </>
+      }
+    >
+      <MapView
+        controller={map}
+        type={satelliteView ? 'hybrid' : 'normal'}
+        gestures={playing ? 'none' : 'all'}
+        markers={markers}
+        polylines={lines}
+        onTap={() => setTapped(undefined)}
+      >
+        {route && <PlayedTruck path={route.path} />}
+        {tapped?.stop && (
+          <InfoWindow at={tapped.at} gap={40}>
+            <VehicleInfoBubble address={tapped.stop.entry.fromLocName ?? ''} maxLines={2} />
+          </InfoWindow>
+        )}
+        {tapped && <MapRedirectButtons place={tapped.at} screen="play_route" />}
+        <div className="absolute inset-0 flex items-center justify-center">
+          {state.kind === 'PlayRouteLoading' && <Spinner />}
+          {state.kind === 'PlayRouteFailed' && (
+            <div className="floating pointer-events-auto">
+              <LoadView failure={state.error} onRetry={onRetry} />
+            </div>
+          )}
+          {route?.path.positions.length === 0 && (
+            <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
+              No route in this time
+            </p>
+          )}
+        </div>
+      </MapView>
+    </MapLayout>
+  )
+}
+
+function ZoomButtons({ map }: { map: MapController }) {
+  const [limit, setLimit] = useState<number>()
+  const playback = useHolder(PlaybackController)
+  const zoom = (by: number) => {
+    const next = Math.round(map.camera.zoom) + by
+    const isPossible = next >= ZOOMS.least && next <= ZOOMS.most
+    setLimit(isPossible ? undefined : by)
+    if (!isPossible) return
+    // The next step of the truck would end a slow change.
+    if (playback.state.playing) map.moveCamera({ zoom: next })
+    else map.animateCamera({ zoom: next })
+  }
+  const button = (label: string, by: number, icon: ReactNode) => (
+    <button
+      type="button"
+      aria-label={label}
+      className={`flex size-44 items-center justify-center ${limit === by ? '*:opacity-20' : ''}`}
+      onClick={() => zoom(by)}
+    >
+      {icon}
+    </button>
+  )
+  return (
+    <div className="floating flex flex-col rounded-8">
+      {button('Zoom in', 1, <Plus size={20} />)}
+      {button('Zoom out', -1, <Minus size={20} />)}
+    </div>
+  )
+}

@@ -1,0 +1,26 @@
+import { answerOf } from '../../../core/rest/apiResult'
+import { CallFailure, loads } from '../../../toolkit/requestHolder'
+import { decodePlaybackPath } from '../../api/playbackPath'
+import { openedTruck } from '../../api/trackingRepository'
+import { FetchItineraryUseCase, FetchPathDetailUseCase } from '../../api/useCases'
+import { stopsOf } from '../historyMapObjects'
+
+/** The way of the truck in one time, to be played. */
+export class PlayRouteController extends loads('PlayRoute', fetchPlayRoute) {}
+
+export type PlayedRoute = Awaited<ReturnType<typeof fetchPlayRoute>>
+
+/** Times are epoch seconds. */
+async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed: AbortSignal) {
+  const { vId: vehicleId } = await openedTruck()
+  if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
+  const query = { vehicleId, ...time }
+  const itinerary = await FetchItineraryUseCase.call(query, closed)
+  const path = await FetchPathDetailUseCase.call(query, closed)
+  const entries = answerOf(itinerary)?.itineraries ?? []
+  return {
+    /** The latest comes first in the answer: here stop 1 is the first on the way. */
+    stops: stopsOf([...entries].reverse()),
+    path: decodePlaybackPath(answerOf(path)?.followedPolyLine ?? ''),
+  }
+}
