@@ -1,27 +1,35 @@
 import { expect, type Page, test } from '@playwright/test'
 import { holdRequests } from './support/holdRequests'
-import { openSelling } from './support/openSelling'
+import { ORDER, openSelling } from './support/openSelling'
 
 const VEHICLE = 'HR55AK4821'
 const PHOTO = `/rest/haulvek/image/${VEHICLE}/upload`
 const ADDRESS = '/rest/haulvek/image/generate-put-presigned-url'
 
-/** The photos and video of an unfinished listing that has everything else. */
+const filledIn = {
+  vehicle_no: VEHICLE,
+  vehicle_km: '185000',
+  vehicle_length: 22,
+  price: 450000,
+  user_info: { name: 'Harpreet Singh', phone_no: '9876543210', city: 'Pune', state: 'Maharashtra' },
+}
+
+/** Opens an unfinished listing that lacks only its photos. */
 async function openMedia(page: Page, video_config?: object) {
   const opened = await openSelling(page)
-  const { phone, host, seller } = opened
+  const { phone, host } = opened
   if (video_config) {
     await host.serve('/rest/haulvek/buy-sell/media-config', { body: { data: { video_config } } })
     await host.routeTo('buynsell')
   }
+  await host.serve(`${ORDER}9001`, { body: filledIn })
   await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
-  await seller.fillIn()
-  await expect(phone.getByRole('button', { name: 'वीडियो अपलोड करें' })).toBeVisible()
+  await expect(phone.getByText('9/10')).toBeVisible()
   return opened
 }
 
 test('photos are cut to 3:2 from the picture itself, and each goes out once', async ({ page }) => {
-  const { phone, host, seller, writes } = await openMedia(page)
+  const { phone, host, seller, saved } = await openMedia(page)
   await seller.addPhotos('Upright', 'Panorama')
   const photos = phone.getByRole('img', { name: /^Photo \d/ })
   await expect(photos).toHaveCount(2)
@@ -50,7 +58,7 @@ test('photos are cut to 3:2 from the picture itself, and each goes out once', as
   await seller.next.click()
   await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
   await expect
-    .poll(async () => (await writes()).at(-1)!.body.vehicle_image_keys)
+    .poll(async () => (await saved())?.vehicle_image_keys)
     .toEqual([expect.stringContaining('front-side'), expect.stringContaining('back-side')])
   expect(await host.requests(PHOTO)).toHaveLength(uploads + 1)
   const { headers } = (await host.requests(PHOTO)).at(-1)!
@@ -98,16 +106,16 @@ test('uploads go on while the tile is closed, and take along what is added', asy
 })
 
 test('photos that were picked follow when the seller leaves', async ({ page }) => {
-  const { phone, host, seller, writes } = await openMedia(page)
+  const { phone, host, seller, saved } = await openMedia(page)
   await seller.addPhotos('Front')
   await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
   await host.back()
   await expect(phone.getByText('आपके ट्रक')).toBeVisible()
-  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_image_keys).toHaveLength(1)
+  await expect.poll(async () => (await saved())?.vehicle_image_keys).toHaveLength(1)
 })
 
 test('a video is checked, goes out bare and belongs to the listing', async ({ page }) => {
-  const { phone, host, seller, writes } = await openMedia(page, {
+  const { phone, host, seller, saved } = await openMedia(page, {
     min_length_seconds: 10,
     max_length_seconds: 299,
     allowed_resolutions: [],
@@ -132,11 +140,11 @@ test('a video is checked, goes out bare and belongs to the listing', async ({ pa
   await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
   await expect(phone.getByText('00:14')).toBeVisible()
   const key = `buy_sell_${VEHICLE}/walk_around.mp4`
-  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_video_keys).toEqual([key])
+  await expect.poll(async () => (await saved())?.vehicle_video_keys).toEqual([key])
   const [upload] = await host.requests('/presigned/')
   expect(upload!.headers).not.toHaveProperty('token')
   expect(upload!.headers).not.toHaveProperty('content-type')
 
   await phone.getByRole('button', { name: 'Remove the video' }).click()
-  await expect.poll(async () => (await writes()).at(-1)!.body.vehicle_video_keys).toEqual([])
+  await expect.poll(async () => (await saved())?.vehicle_video_keys).toEqual([])
 })

@@ -14,7 +14,8 @@ export async function openSelling(page: Page, switches: Partial<HostSwitches> = 
   await opened.host.routeTo('buynsell')
   const writes = async () =>
     (await opened.host.requests(ORDER)).filter(({ method }) => method !== 'GET')
-  return { ...opened, writes, seller: new Seller(page, opened.phone) }
+  const saved = async () => (await writes()).at(-1)?.body
+  return { ...opened, writes, saved, seller: new Seller(page, opened.phone) }
 }
 
 /** What the owner does in the form of a truck. */
