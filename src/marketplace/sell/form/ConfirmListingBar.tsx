@@ -11,7 +11,8 @@ export function ConfirmListingBar({ listing, onChangeContact }: ConfirmListingBa
   const track = (name: string) =>
     MarketplaceTracker.trackClick(name, 'vehicle_details_fetching', 'vehicle_info_card')
   return (
-    <div className="flex shrink-0 flex-col gap-8 border-t border-line bg-white p-16">
+    // Beside the keyboard of a small phone it would leave no room for what is typed.
+    <div className="flex shrink-0 flex-col gap-8 border-t border-line bg-white p-16 [@media(max-height:420px)]:[main:has(input:focus)+&]:hidden">
       <ConfirmListingButton
         listing={listing}
         onTap={() => {

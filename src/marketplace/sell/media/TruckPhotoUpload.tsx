@@ -42,7 +42,7 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
           <b className="font-semibold">90% खरीददार</b> ट्रक की फोटो और वीडियो देख कर ट्रक खरीदते है।
         </span>
       </p>
-      <div className="no-scrollbar -mx-16 flex gap-12 overflow-x-auto px-16 pt-12">
+      <div className="no-scrollbar -mx-16 flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
         {count < slots.length && (
           <MediaUploadTile
             label="फोटो अपलोड करें"
