@@ -1,11 +1,28 @@
+import { lateScreen } from '../../toolkit/lateScreen'
 import type { RoutePages } from '../routes'
-import { IncompleteListingScreen, SellFormLoaderScreen } from './form/SellFormLoaderScreen'
-import { VehicleDetailsFetchScreen } from './form/VehicleDetailsFetchScreen'
-import { ListingSubmittedScreen } from './ListingSubmittedScreen'
-import { PhotoSelectionScreen } from './media/PhotoSelectionScreen'
-import { SellerContactsScreen } from './own/SellerContactsScreen'
-import { YourListingsScreen } from './own/YourListingsScreen'
 import type { SellingRoutes } from './routes'
+
+const IncompleteListingScreen = lateScreen(
+  async () => (await import('./form/SellFormLoaderScreen')).IncompleteListingScreen,
+)
+const SellFormLoaderScreen = lateScreen(
+  async () => (await import('./form/SellFormLoaderScreen')).SellFormLoaderScreen,
+)
+const VehicleDetailsFetchScreen = lateScreen(
+  async () => (await import('./form/VehicleDetailsFetchScreen')).VehicleDetailsFetchScreen,
+)
+const PhotoSelectionScreen = lateScreen(
+  async () => (await import('./media/PhotoSelectionScreen')).PhotoSelectionScreen,
+)
+const ListingSubmittedScreen = lateScreen(
+  async () => (await import('./form/ListingSubmittedScreen')).ListingSubmittedScreen,
+)
+const YourListingsScreen = lateScreen(
+  async () => (await import('./own/YourListingsScreen')).YourListingsScreen,
+)
+const SellerContactsScreen = lateScreen(
+  async () => (await import('./own/SellerContactsScreen')).SellerContactsScreen,
+)
 
 export const sellingPages: RoutePages<SellingRoutes> = {
   buynsell_incomplete_listing_screen: () => <IncompleteListingScreen />,

@@ -3,14 +3,14 @@ import Cropper, { type MediaSize } from 'react-easy-crop'
 import { BrokenPicture } from '../../../widgets/RemoteImage'
 import { type CropArea, PHOTO_RATIO } from './cropPhoto'
 
-type PhotoCropperProps = {
+export type PhotoCropperProps = {
   address: string
   /** Hears what lies in the frame whenever the seller has moved the photo. */
   onArea: (area: CropArea | 'broken') => void
 }
 
 /** The seller moves and zooms a photo behind a frame that it always fills. */
-export default function PhotoCropper({ address, onArea }: PhotoCropperProps) {
+export function PhotoCropper({ address, onArea }: PhotoCropperProps) {
   const view = useRef<HTMLDivElement>(null)
   const [frame, setFrame] = useState<{ width: number; height: number }>()
   const [place, setPlace] = useState({ x: 0, y: 0 })

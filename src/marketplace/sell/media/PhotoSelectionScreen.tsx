@@ -1,5 +1,8 @@
-import { lazy, Suspense, useState } from 'react'
+import { useState } from 'react'
+import { RestError } from '../../../core/rest/apiResult'
 import { usePage } from '../../../toolkit/navigator'
+import { loads } from '../../../toolkit/requestHolder'
+import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { LoadView } from '../../../widgets/LoadView'
@@ -8,8 +11,8 @@ import { MarketplaceTracker } from '../../marketplaceTracker'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import type { PhotoSource } from './choosePhotoSource'
 import { type CropArea, cropPhoto } from './cropPhoto'
+import type { PhotoCropperProps } from './PhotoCropper'
 
-const PhotoCropper = lazy(() => import('./PhotoCropper'))
 const SCREEN = 'select_image'
 
 export type PhotoSelectionArgs = {
@@ -68,9 +71,34 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
         </div>
       }
     >
-      <Suspense fallback={<LoadView />}>
-        <PhotoCropper key={index} address={addresses[index]!} onArea={setArea} />
-      </Suspense>
+      <Provide holders={[[CropperScript, () => new CropperScript()]]}>
+        <LateCropper key={index} address={addresses[index]!} onArea={setArea} />
+      </Provide>
     </PageFrame>
   )
+}
+
+class CropperScript extends loads('Cropper', async (_: void) => {
+  try {
+    return (await import('./PhotoCropper')).PhotoCropper
+  } catch {
+    throw new RestError('connection', 'The script did not come')
+  }
+}) {}
+
+/** Only sellers with photos need its script. */
+function LateCropper(props: PhotoCropperProps) {
+  const script = useHolder(CropperScript)
+  const state = useHolderState(script)
+  const load = () => script.send()
+  useOpened(load)
+  if (state.kind === 'CropperFailed')
+    return (
+      <div className="h-full bg-white">
+        <LoadView failure={state.error} onRetry={load} />
+      </div>
+    )
+  if (state.kind !== 'CropperLoaded') return <LoadView />
+  const PhotoCropper = state.data
+  return <PhotoCropper {...props} />
 }
