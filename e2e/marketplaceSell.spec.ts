@@ -44,6 +44,7 @@ test('a truck goes from its number to the buyers: created once, then updated in 
     ],
   })
   await host.back()
+  await seller.hasLeft()
   await expect(phone.getByRole('button', { name: `${VEHICLE} ₹ 12,34,567` })).toBeVisible()
   expect(await host.crashReports()).toEqual([])
 })
@@ -54,6 +55,7 @@ test('leaving the form saves what is pending before the trucks are listed', asyn
   await phone.getByRole('slider').click()
   await seller.next.click()
   await host.back()
+  await seller.hasLeft()
   await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
   expect(await writes()).toHaveLength(1)
 
@@ -71,12 +73,14 @@ test('what leaving could not save is told, kept and made up for', async ({ page 
   await phone.getByRole('slider').click()
   await seller.next.click()
   await phone.getByRole('button', { name: 'Back' }).last().click()
+  await seller.hasLeft()
   await expect(phone.getByText('Your latest changes could not be saved.')).toBeVisible()
 
   await host.serve(ORDER, null)
   await phone.getByRole('button', { name: 'Continue' }).click()
   await expect(phone.getByText('2,00,000 Km')).toBeVisible()
   await host.back()
+  await seller.hasLeft()
   await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
   await expect(phone.getByText('Your latest changes')).toHaveCount(0)
   const created = (await writes()).filter(({ method }) => method === 'POST')
@@ -180,7 +184,7 @@ test("the owner's own trucks are proposed as he types", async ({ page }) => {
 test('a listing that does not load leads back, and the host’s one to the owner’s trucks', async ({
   page,
 }) => {
-  const { phone, host } = await openSelling(page)
+  const { phone, host, seller } = await openSelling(page)
   await host.serve(`${ORDER}9002`, { status: 500 })
   await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
   await expect(phone.getByRole('alert')).toContainText('error')
@@ -191,6 +195,7 @@ test('a listing that does not load leads back, and the host’s one to the owner
   await host.routeTo('buynsell')
   await expect(phone.getByText('Please Wait,')).toBeVisible()
   await host.back()
+  await seller.hasLeft()
   await expect(phone.getByText('आपके ट्रक')).toBeVisible()
   await host.serve(`${ORDER}9001`, null)
   await host.routeTo('buynsell')

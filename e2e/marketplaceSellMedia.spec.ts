@@ -110,6 +110,7 @@ test('photos that were picked follow when the seller leaves', async ({ page }) =
   await seller.addPhotos('Front')
   await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
   await host.back()
+  await seller.hasLeft()
   await expect(phone.getByText('आपके ट्रक')).toBeVisible()
   await expect.poll(async () => (await saved())?.vehicle_image_keys).toHaveLength(1)
 })

@@ -1,4 +1,4 @@
-import type { FrameLocator, Page } from '@playwright/test'
+import { expect, type FrameLocator, type Page } from '@playwright/test'
 import type { HostSwitches } from '../../simulator/hostAnswers'
 import { skipHints } from './openMarketplace'
 import { openSimulator } from './openModule'
@@ -33,6 +33,11 @@ class Seller {
   async lookUp(vehicleNumber: string) {
     await this.phone.getByLabel('लिस्टिंग के लिए ट्रक नंबर डालें').fill(vehicleNumber)
     await this.phone.getByRole('button', { name: 'अपना ट्रक बेचें' }).click()
+  }
+
+  /** The form slides away over his trucks. */
+  async hasLeft() {
+    await expect(this.phone.locator('#app > [tabindex]')).toHaveCount(1)
   }
 
   /** All steps before the photos. */
