@@ -114,8 +114,8 @@ test('a locked truck with Bluetooth is unlocked by a phone beside it', async ({ 
   await truck.closeSheet('Close')
 
   await truck.tap('Unlock engine', 'Are you near the vehicle?')
-  await truck.closeSheet("Yes, I'm near the vehicle")
-  await host.back() // from the page that looks for the device
+  await sheet.getByRole('button', { name: "Yes, I'm near the vehicle" }).click()
+  await truck.closeSheet('Deny') // and with it the page that looks for the device
   await showMenu('TURNING_OFF')
   await host.routeTo('gps_route')
   await truck.tap('Unlocking...', 'Engine unlocking in progress...')

@@ -6,9 +6,10 @@ const ORDER = '/escalations/create-order'
 test('a paid visit is ordered once, however its payment goes', async ({ page }) => {
   const { phone, host, fill, next } = await openVisit(page)
   await fill()
-  await next.click()
+  await host.serve('/escalations/', { delay: 500 })
+  await next.dblclick()
   const pay = phone.getByRole('button', { name: 'Pay ₹499.0' })
-  await pay.click()
+  await pay.dblclick()
   await page.getByRole('button', { name: 'Finish without success' }).click()
   await expect(pay).toBeEnabled()
   await pay.click()
