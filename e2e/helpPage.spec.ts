@@ -37,14 +37,19 @@ test('the help page shows tickets, answers questions and leads on', async ({ pag
   await page.getByRole('button', { name: 'Finish with success' }).click()
   await expect(top.getByText('Payment received')).toBeVisible()
   await expect(button('Pay ₹499')).toBeHidden()
-  const events = (await host.events()).map(({ event_name }) => event_name)
-  expect(events.slice(-5)).toEqual([
-    'question_btn',
-    'ticket_card',
-    'ticket_detail',
-    'ticket_btn',
-    'screen_view',
-  ])
+  await expect
+    .poll(async () => (await host.events()).map(({ event_name }) => event_name))
+    .toEqual([
+      ...['screen_view', 'question_btn', 'question_btn'],
+      ...['ticket_card', 'ticket_detail', 'ticket_btn', 'screen_view'],
+    ])
+
+  await button('View all tickets').click()
+  await button('Upload documents').first().click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(top.getByText('Documents uploaded').first()).toBeVisible()
+  await host.back()
+  await expect(top.getByText('Documents uploaded')).toBeVisible() // here too
 })
 
 test('a help page that fails keeps the way back, and offers support', async ({ page }) => {

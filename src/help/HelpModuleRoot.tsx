@@ -1,11 +1,11 @@
+import { useContext } from 'react'
 import { registerActivityResultHandler } from '../core/hostMessageRouter'
 import { ModulePages } from '../toolkit/ModulePages'
-import { useNavigator } from '../toolkit/navigator'
+import { NavigatorContext } from '../toolkit/navigator'
 import { Provide, useHolder } from '../toolkit/scope'
 import { useOpened } from '../toolkit/useOpened'
 import { ContactBlockModeController } from './contact/contactBlockModeController'
 import { ContactModeController } from './contact/contactModeController'
-import { HelpHostBridge } from './helpHostBridge'
 import { HelpPageController } from './page/helpPageController'
 import { type HelpRoutes, routePrefix } from './routes'
 import { generateHelpRoute } from './routeTable'
@@ -40,22 +40,17 @@ function HelpPages({ first }: HelpModuleRootProps) {
   return <ModulePages first={generateHelpRoute(routePrefix + first)} routes={generateHelpRoute} />
 }
 
-/** Paid or uploaded, a ticket has changed: its sheet closes, and what lies below loads anew. */
+/** The owner has paid, or sent his papers: nothing may ask him again. Sheets close, and all else loads anew. */
 function useNewsOfHostScreens() {
-  const { backTo } = useNavigator()
+  const navigator = useContext(NavigatorContext)!
   const tickets = useHolder(TicketFilterController)
   const helpPage = useHolder(HelpPageController)
   useOpened(() =>
     registerActivityResultHandler(({ success }) => {
       if (!success) return
-      if (HelpHostBridge.currentHelpFlow === 'oldFlow') {
-        backTo(`${routePrefix}ticket_status_revamp`)
-        tickets.add('refresh')
-      }
-      if (HelpHostBridge.currentHelpFlow === 'newFlow') {
-        backTo(`${routePrefix}ticket_status`)
-        helpPage.send(undefined)
-      }
+      for (const page of navigator.pages) if (page.route.sheet) page.close()
+      tickets.refresh()
+      if (helpPage.state.kind !== 'HelpPageInitial') helpPage.send(undefined)
     }),
   )
 }

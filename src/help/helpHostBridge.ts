@@ -1,4 +1,3 @@
-import type { FlowEnum } from '../core/enums'
 import { type AnyMap, HostRequest, readMap } from '../core/hostRequest'
 import type { QvLocale } from '../core/languages'
 
@@ -18,20 +17,14 @@ const FirstTimeLangSelectionRequest = new HostRequest<boolean | null>(
 
 /** What the help pages ask of the host. None of it fails for the caller. */
 export const HelpHostBridge = {
-  /** The flow that the owner last left for a screen of the host. */
-  currentHelpFlow: undefined as FlowEnum | undefined,
+  /** Opens a screen of the host, which tells later whether the owner has done there what it asks. */
+  startHelpActivity: (activity: AnyMap | null) => HelpRedirectRequest.sendVoid(activity),
 
-  /** Opens a screen of the host. Where it succeeds, the flow that has opened it loads anew. */
-  async startHelpActivity(flow: FlowEnum, activity: AnyMap | null): Promise<void> {
-    HelpHostBridge.currentHelpFlow = flow
-    await HelpRedirectRequest.sendVoid(activity)
-  },
+  openChatFlow: (about: AnyMap | null = null) =>
+    HelpHostBridge.startHelpActivity({ at: 'OPEN_CHAT_FLOW', ad: about }),
 
-  openChatFlow: (flow: FlowEnum, about: AnyMap | null = null) =>
-    HelpHostBridge.startHelpActivity(flow, { at: 'OPEN_CHAT_FLOW', ad: about }),
-
-  openTagTransferOtpFlow: (flow: FlowEnum, escId: number | null) =>
-    HelpHostBridge.startHelpActivity(flow, { at: 'OPEN_FTAG_TAG_TO_TAG_TRANSFER_OTP_FLOW', escId }),
+  openTagTransferOtpFlow: (escId: number | null) =>
+    HelpHostBridge.startHelpActivity({ at: 'OPEN_FTAG_TAG_TO_TAG_TRANSFER_OTP_FLOW', escId }),
 
   requestLocaleChange: ({ code, name }: (typeof QvLocale)[keyof typeof QvLocale]) =>
     LocaleChangeRequest.sendVoid({ localCode: code, localName: name }),

@@ -23,7 +23,7 @@ export function ContactBlock() {
 
   async function reachSupport() {
     if (isFull && !(await isOnline())) showNoInternetSnackBar()
-    else if (contact === 'chat') void HelpHostBridge.openChatFlow('oldFlow')
+    else if (contact === 'chat') void HelpHostBridge.openChatFlow()
     else void dial(settings.supportNumber)
     if (contact === 'chat') ServerEventTracker.trackChatClick()
     else ServerEventTracker.trackCallClick()

@@ -16,7 +16,7 @@ export function PhoneLinkedText({ text, className }: { text: string; className?:
           <button
             key={String(i)}
             type="button"
-            className="-my-12 px-4 py-12 whitespace-nowrap text-brand"
+            className="-my-12 px-2 py-12 whitespace-nowrap text-brand"
             onClick={() => void dial(piece)}
           >
             {piece}

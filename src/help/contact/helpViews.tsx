@@ -1,5 +1,4 @@
 import { MessageSquareText } from 'lucide-react'
-import type { FlowEnum } from '../../core/enums'
 import { t } from '../../core/languages'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
@@ -15,29 +14,29 @@ export function NoTicketsView() {
       title={t('ds_hns_no_ticket_yet', 'No tickets yet')}
       text={t('ds_hns_ticket_shown', 'All your tickets will be shown here')}
     >
-      <ContactUsButton flow="oldFlow" />
+      <ContactUsButton />
     </EmptyView>
   )
 }
 
-type HelpFailedViewProps = { flow: FlowEnum; failure: unknown; onRetry: () => void }
+type HelpFailedViewProps = { failure: unknown; onRetry: () => void }
 
 /** Support stays in reach when the page that leads to it doesn't load. */
-export function HelpFailedView({ flow, failure, onRetry }: HelpFailedViewProps) {
+export function HelpFailedView({ failure, onRetry }: HelpFailedViewProps) {
   return (
     <EmptyView title={failureText(failure)}>
       <div className="flex flex-col gap-12">
         <AppButton.outlined label="Retry" onTap={onRetry} />
-        <ContactUsButton flow={flow} />
+        <ContactUsButton />
       </div>
     </EmptyView>
   )
 }
 
-function ContactUsButton({ flow }: { flow: FlowEnum }) {
+function ContactUsButton() {
   const openChat = () => {
     ServerEventTracker.trackChatClick()
-    void HelpHostBridge.openChatFlow(flow)
+    void HelpHostBridge.openChatFlow()
   }
   return (
     <AppButton.filled

@@ -38,15 +38,15 @@ export function LanguageSelectionSheet({ current }: { current?: HelpLanguage }) 
     await HelpHostBridge.requestLocaleChange(language)
     await joinSession()
     void loadTranslations(['ds'])
-    tickets.add('refresh')
+    tickets.refresh()
   }
 
   return (
-    <div className="overflow-y-auto rounded-t-12 bg-white px-16 pt-16 pb-18">
-      <h2 className="regular-20 mb-24">
+    <div className="flex min-h-0 flex-col rounded-t-12 bg-white px-16 pt-16 pb-[max(18px,env(safe-area-inset-bottom))]">
+      <h2 className="regular-20 mb-16">
         {selected ? QvLocale[selected].title : 'Select language'}
       </h2>
-      <RadioGroup label="Language" className="grid grid-cols-2 gap-16">
+      <RadioGroup label="Language" className="-mx-8 flex flex-wrap gap-16 overflow-y-auto p-8">
         {helpLanguages.map(language => (
           <LanguageOptionTile
             key={language}
@@ -56,7 +56,7 @@ export function LanguageSelectionSheet({ current }: { current?: HelpLanguage }) 
           />
         ))}
       </RadioGroup>
-      <div className="mt-50">
+      <div className="mt-24">
         <PrimaryActionButton
           label={selected ? QvLocale[selected].button : 'Select'}
           disabled={!selected}
@@ -75,7 +75,7 @@ function LanguageOptionTile({ language, chosen, onChoose }: LanguageOptionTilePr
     <RadioRow
       chosen={chosen}
       onChoose={onChoose}
-      className={`flex-row-reverse rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
+      className={`min-w-fit grow basis-[calc(50%-8px)] flex-row-reverse rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
     >
       <span className="flex items-center gap-10">
         <span

@@ -98,7 +98,7 @@ function OpenChatView({ component }: ComponentProps) {
   }
   return (
     <div className="mt-8 flex items-center gap-12">
-      <span className="overflow-hidden rounded-full">
+      <span className="shrink-0 overflow-hidden rounded-full">
         <ElementPicture element={findElement(component, 'profile_image')} fit="cover" />
       </span>
       <div className="relative flex min-w-0 grow items-center gap-16 rounded-12 rounded-bl-none border border-edge p-16">

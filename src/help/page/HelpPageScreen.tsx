@@ -25,7 +25,7 @@ export function HelpPageScreen() {
   return (
     <PageFrame className="bg-page" appBar={<AppBar title="Help" />}>
       {state.kind === 'HelpPageFailed' ? (
-        <HelpFailedView flow="newFlow" failure={state.error} onRetry={load} />
+        <HelpFailedView failure={state.error} onRetry={load} />
       ) : (
         <LoadView />
       )}

@@ -29,7 +29,7 @@ const call: HostAction = ({ mobile_number }) => mobile_number && dial(mobile_num
 const openHostFlow: HostAction = data => {
   const { at, vNum, vId, escId, tId } = data
   const ad = read(TicketActionData, data)
-  return HelpHostBridge.startHelpActivity('newFlow', { at, ad, vNum, vId, escId, tId })
+  return HelpHostBridge.startHelpActivity({ at, ad, vNum, vId, escId, tId })
 }
 
 const hostActions = new Map<string | null, HostAction>([
@@ -38,14 +38,14 @@ const hostActions = new Map<string | null, HostAction>([
   ['doc_upload', openHostFlow],
   ['OPEN_PAYMENT_GATEWAY', openHostFlow],
   ['OPEN_ORDER_TRANSACTION_DETAIL_PAGE', openHostFlow],
-  ['generate_otp', ({ escId }) => HelpHostBridge.openTagTransferOtpFlow('newFlow', escId)],
-  ['chat_bot', ({ flowId, vId }) => HelpHostBridge.openChatFlow('newFlow', { flowId, vId })],
+  ['generate_otp', ({ escId }) => HelpHostBridge.openTagTransferOtpFlow(escId)],
+  ['chat_bot', ({ flowId, vId }) => HelpHostBridge.openChatFlow({ flowId, vId })],
   [
     'buy_new_gps',
     data => {
       const { at, escId, vId, vNum: vNo, tId, flowId } = data // "vNo" only here
       const ad = read(TicketActionData, data)
-      return HelpHostBridge.startHelpActivity('newFlow', { at, escId, vId, vNo, tId, flowId, ad })
+      return HelpHostBridge.startHelpActivity({ at, escId, vId, vNo, tId, flowId, ad })
     },
   ],
 ])

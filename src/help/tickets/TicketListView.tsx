@@ -19,14 +19,11 @@ import { TicketLookupController } from './ticketLookupController'
 /** The tickets that the filter lets through. */
 export function TicketListView() {
   const filter = useHolder(TicketFilterController)
-  const tickets = usePagingController(ticketsOf(filter.state.filter), ({ tId }) => tId)
+  const tickets = usePagingController(ticketsOf(filter.state), ({ tId }) => tId)
   const [isScrolled, setScrolled] = useState(false)
   useContactBlock(tickets, isScrolled)
   useTicketOfHost()
-  useHolderListener(filter, ({ kind, filter }) => {
-    if (kind === 'TicketListRefreshRequested') void tickets.refresh()
-    else tickets.ask(ticketsOf(filter))
-  })
+  useHolderListener(filter, wanted => tickets.ask(ticketsOf(wanted)))
   return (
     <div
       className="absolute inset-0 overflow-y-auto"
@@ -37,9 +34,7 @@ export function TicketListView() {
           controller={tickets}
           row={ticket => <TicketStatusCard ticket={ticket} />}
           empty={<NoTicketsView />}
-          failed={(failure, retry) => (
-            <HelpFailedView flow="oldFlow" failure={failure} onRetry={retry} />
-          )}
+          failed={(failure, retry) => <HelpFailedView failure={failure} onRetry={retry} />}
           className="pb-72"
         />
       </PullToRefresh>

@@ -24,7 +24,7 @@ export function TicketSearchField({ isSearching, onSearching }: TicketSearchFiel
   useBlurWithKeyboard(isSearching)
 
   function search(searchText: string) {
-    if (searchText === controller.state.filter.searchText) return
+    if (searchText === controller.state.searchText) return
     if (!searchText || searchText.length >= LEAST_LETTERS) controller.add({ searchText })
   }
 

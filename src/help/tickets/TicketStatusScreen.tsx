@@ -24,7 +24,7 @@ const tabs = [
 export function TicketStatusScreen() {
   const page = usePage()
   const controller = useHolder(TicketFilterController)
-  const { filter } = useHolderState(controller)
+  const { service } = useHolderState(controller)
   const [isSearching, setSearching] = useState(false)
   useOpened(() => {
     PerformancePageRecords.stop('helpSectionOldFlow')
@@ -59,13 +59,7 @@ export function TicketStatusScreen() {
       }
     >
       <div className="flex h-full flex-col">
-        <Tabs
-          label="Tickets"
-          tabs={tabs}
-          selected={filter.service}
-          onSelect={choose}
-          className="bg-white"
-        >
+        <Tabs label="Tickets" tabs={tabs} selected={service} onSelect={choose} className="bg-white">
           <ConnectivityGate>
             <TicketListView />
           </ConnectivityGate>

@@ -12,7 +12,7 @@ type Action = {
 const call = ({ am }: TicketRecord) => dial(am?.ad?.mobile_number ?? '')
 
 const openHostFlow = ({ am, vNum, vId, escId, tId }: TicketRecord) =>
-  HelpHostBridge.startHelpActivity('oldFlow', am && { ...am, vNum, vId, escId, tId })
+  HelpHostBridge.startHelpActivity(am && { ...am, vNum, vId, escId, tId })
 
 /** What a ticket can ask of the owner. */
 const actions = new Map<string | null | undefined, Action>([
@@ -23,7 +23,7 @@ const actions = new Map<string | null | undefined, Action>([
     'generate_otp',
     {
       track: ServerEventTracker.trackGenerateOtp,
-      run: ({ escId }) => HelpHostBridge.openTagTransferOtpFlow('oldFlow', escId),
+      run: ({ escId }) => HelpHostBridge.openTagTransferOtpFlow(escId),
     },
   ],
   ['OPEN_PAYMENT_GATEWAY', { track: ServerEventTracker.trackPayClick, run: openHostFlow }],

@@ -5,24 +5,18 @@ import type { TicketListQuery } from '../api/tickets'
 export type TicketFilter = Pick<TicketListQuery, 'service' | 'searchText'>
 export const allTickets: TicketFilter = { service: 'ALL', searchText: '' }
 
-type TicketFilterState = {
-  /** After a refresh request the tickets may have changed, although the filter has not. */
-  kind: 'TicketFilterInitial' | 'TicketFilterChanged' | 'TicketListRefreshRequested'
-  filter: TicketFilter
-}
-
-/** What the list of tickets shows. */
-export class TicketFilterController extends StateHolder<
-  Partial<TicketFilter> | 'refresh',
-  TicketFilterState
-> {
+/** The list loads anew for each state, also for one that says the same as the last. */
+export class TicketFilterController extends StateHolder<Partial<TicketFilter>, TicketFilter> {
   constructor() {
-    super({ kind: 'TicketFilterInitial', filter: allTickets })
+    super(allTickets)
   }
 
-  protected onEvent(event: Partial<TicketFilter> | 'refresh') {
-    const { filter } = this.state
-    if (event === 'refresh') this.emit({ kind: 'TicketListRefreshRequested', filter })
-    else this.emit({ kind: 'TicketFilterChanged', filter: { ...filter, ...event } })
+  /** For tickets that may have changed. */
+  refresh(): void {
+    this.add({})
+  }
+
+  protected onEvent(change: Partial<TicketFilter>) {
+    this.emit({ ...this.state, ...change })
   }
 }
