@@ -1,6 +1,9 @@
+import { lateScreen } from '../../../toolkit/lateScreen'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { MarketplaceTracker } from '../../marketplaceTracker'
-import { ListingGallery, type ListingGalleryProps } from './ListingGallery'
+import type { ListingGalleryProps } from './ListingGallery'
+
+const ListingGallery = lateScreen(async () => (await import('./ListingGallery')).ListingGallery)
 
 /** All photos and the video of a truck, large. */
 export function ListingMediaPopup(gallery: ListingGalleryProps) {
