@@ -98,6 +98,12 @@ test('what the service refuses to save is taken back with a word', async ({ page
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await expect(phone.getByRole('alert')).toHaveText('The truck could not be saved')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
+
+  await heart.click()
+  await heart.click() // both are refused
+  await expect.poll(async () => (await host.requests(`${WISHLIST}/create`)).length).toBe(3)
+  await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('the gallery shows photos and video, large', async ({ page }) => {

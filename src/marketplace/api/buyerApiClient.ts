@@ -39,7 +39,7 @@ export const BuyerApiClient = {
     }),
 
   fetchWishlistCount: () =>
-    get('/rest/haulvek/buy-sell/wishlist/count', z.object({ count: z.string() })),
+    get('/rest/haulvek/buy-sell/wishlist/count', bare(z.object({ count: z.string() }))),
   setWishlisted: (orderId: string, isRemoval: boolean) =>
     post('/rest/haulvek/buy-sell/order/wishlist/create', bare(z.unknown()), {
       query: { order_id: orderId, is_delete: isRemoval },
@@ -50,7 +50,7 @@ export const BuyerApiClient = {
       body: JSON.stringify({ ids, event_type: event }),
     }),
   requestHelpCall: (name: string, phone: string) =>
-    post('/rest/haulvek/buy-sell/user/help', z.object({ success: z.string() }), {
+    post('/rest/haulvek/buy-sell/user/help', bare(z.object({ success: z.string() })), {
       body: JSON.stringify({ name, phone_no: phone }),
     }),
 

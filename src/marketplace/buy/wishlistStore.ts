@@ -20,6 +20,8 @@ export type WishlistState = {
 /** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
 export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   #latestChange: Promise<unknown> = Promise.resolve()
+  /** What the service has, as far as its answers told. */
+  readonly #kept = new Map<string, boolean>()
 
   constructor() {
     super({ kind: 'WishlistIdle', count: '', marks: new Map() })
@@ -28,14 +30,17 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   /** Completes when the service has taken it, and fails when it refuses. */
   async setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
-    ToastService.show(isSaved ? 'Added to saved' : 'Removed from saved')
     // In order, or a quick second tap could overtake the first.
     const answer = this.#latestChange.then(() => WishlistUseCases.setSaved(orderId, !isSaved))
     this.#latestChange = answer.catch(() => {})
     try {
       await answer
+      this.#kept.set(orderId, isSaved)
+      ToastService.show(isSaved ? 'Added to saved' : 'Removed from saved')
     } catch (refusal) {
-      this.add({ kind: 'WishlistToggled', orderId, isSaved: !isSaved })
+      const wasSaved = this.#kept.get(orderId) ?? !isSaved
+      this.#kept.set(orderId, wasSaved)
+      this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
       ToastService.show(
         isSaved ? 'The truck could not be saved' : 'The truck could not be removed from saved',
       )
