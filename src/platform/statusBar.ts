@@ -1,8 +1,11 @@
-import { StatusBar } from '@capacitor/status-bar'
+import { StatusBar, Style } from '@capacitor/status-bar'
 import { hasPlugin } from './links'
 
-/** Lets pages reach below the phone's status bar; they keep their content out of it themselves. */
+/** Lets pages reach below the phone's status bar, with dark icons on them. They keep their content out of it themselves. */
 export async function clearStatusBar(): Promise<void> {
   if (!hasPlugin('StatusBar')) return
-  await StatusBar.setOverlaysWebView({ overlay: true }).catch(() => {})
+  await Promise.allSettled([
+    StatusBar.setOverlaysWebView({ overlay: true }),
+    StatusBar.setStyle({ style: Style.Light }), // named for what lies below the icons
+  ])
 }
