@@ -14,11 +14,13 @@ export function NoTrucksView() {
       title="ट्रक उपलब्ध नहीं है"
       text="इस फ़िल्टर के लिए कोई ट्रक उपलब्ध नहीं है"
     >
-      <AppButton.filled
-        label={`${compactCount(unfilteredTotal)} अन्य ट्रक देखें`}
-        onTap={() => store.add({ kind: 'SeeOtherTrucksRequested' })}
-        className="w-240"
-      />
+      {unfilteredTotal > 0 && (
+        <AppButton.filled
+          label={`${compactCount(unfilteredTotal)} अन्य ट्रक देखें`}
+          onTap={() => store.add({ kind: 'SeeOtherTrucksRequested' })}
+          className="w-240"
+        />
+      )}
     </EmptyView>
   )
 }
