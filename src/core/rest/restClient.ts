@@ -79,12 +79,13 @@ export class RestClient {
     if (this.#connection === incomplete) this.connect(connection) // a later start has its own
   }
 
-  get #baseUrl() {
+  /** The address that paths are appended to. */
+  get baseUrl(): string {
     return combineBaseUrl(settings.restHost, this.#connection.baseUrl)
   }
 
   #urlOf({ path, query = {} }: Endpoint<unknown>) {
-    const address = isAbsolute(path) ? path : joinPath(this.#baseUrl, path)
+    const address = isAbsolute(path) ? path : joinPath(this.baseUrl, path)
     const given = Object.entries(query).filter(([, value]) => value != null)
     const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
     return `${address}${search && `?${search}`}`
@@ -92,7 +93,7 @@ export class RestClient {
 
   /** The session's headers are for the module's own services only. */
   #headersOf(request: Request, { body, headers }: Endpoint<unknown>): Record<string, string> {
-    const own = new Request(this.#baseUrl) // which may be relative to the page
+    const own = new Request(this.baseUrl) // which may be relative to the page
     const isOwn = new URL(request.url).origin === new URL(own.url).origin
     const all = new Headers(isOwn ? this.#connection.headers : {})
     if (body instanceof FormData)
