@@ -58,7 +58,7 @@ export function simulatorSettings(port: number | string) {
 
 type Services = typeof import('./services')
 
-const ofServices = /^\/(services|control|api|static-content|map)\//
+const ofServices = /^\/(services|rest\/palvex|control|api|static-content|map)\//
 
 /** An edit of the services makes them anew, with new fleets. */
 function answerWith(load: () => Promise<Services>): Connect.NextHandleFunction {

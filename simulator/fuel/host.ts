@@ -1,9 +1,15 @@
 import type { Choices, HostSide } from '../moduleHost'
 
-export const choices = {} satisfies Choices
+export const choices = {
+  fuelSensor: {
+    label: 'Fuel sensor',
+    options: { working: 'Works', faulty: 'Reports a fault', unnamed: 'Host names no truck' },
+  },
+} satisfies Choices
 
 export const hostSide: HostSide = {
   methods: {
-    getFuelSensorPageData: ({ switches }) => ({ vehicleId: String(switches.vehicle) }),
+    getFuelSensorPageData: ({ switches: { fuelSensor, vehicle } }) =>
+      fuelSensor === 'unnamed' ? {} : { vehicleId: String(vehicle) },
   },
 }

@@ -30,6 +30,11 @@ export function createServices(): Hono {
   app.use(cors())
   app.onError(explainError)
   app.all('/services/:session/*', c => answerCall(c, sessionOf(c.req.param('session'))))
+  // Some addresses begin at the host's root: they know the session by its token.
+  app.get('/rest/palvex/*', c => {
+    const [, session = 'unknown'] = c.req.header('token')?.match(/^token-(.+)/) ?? []
+    return answerCall(c, sessionOf(session))
+  })
   app.route('/control/:session', controlOf(sessionOf))
   app.route('/api', crashReportsOf(sessionOf))
   app.route('/static-content', staticContent)

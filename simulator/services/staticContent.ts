@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { Hono } from 'hono'
+import { fuelPictures } from '../fuel/pictures'
 import { marketplacePictures } from '../marketplace/pictures'
 import { storyPictures } from '../stories/pictures'
 import { animationOf } from './animation'
@@ -9,6 +10,7 @@ import { drawing } from './drawings'
 export const staticContent = new Hono()
 staticContent.route('/', marketplacePictures)
 staticContent.route('/', storyPictures)
+staticContent.route('/', fuelPictures)
 
 staticContent.get('/*', async c => {
   const [, name = '', kind] = c.req.path.match(/([^/]*)\.(\w+)$/) ?? []

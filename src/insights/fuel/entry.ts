@@ -1,1 +1,0 @@
-export { unbuiltModule as default } from '../../widgets/UnbuiltPage'
