@@ -4,10 +4,10 @@ import type { Navigator } from '../../toolkit/navigator'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { registerFuelSensorServices } from './api/reportService'
-import { textOf } from './components/elements'
 import { NoDataView } from './components/NoDataView'
 import { FuelSensorConfig, fuelReportTrace } from './fuelSensorConfig'
 import { generateFuelReportRoute } from './routeTable'
+import { textOf } from './textOf'
 
 /** Opens the report of the truck that the host names. */
 export default async function startFuelSensorModule({ closed }: Navigator) {

@@ -1,8 +1,8 @@
-import { dial } from '../../../platform/links'
 import { colourOf, ServerText, type TextLook } from '../../../widgets/serverDriven'
 import type { ComponentElement, PageComponent, SectionData } from '../api/reportPage'
 import { FuelGuardTracker } from '../fuelTracker'
 import { useFuelReportRoutes } from '../routes'
+import { textOf } from '../textOf'
 
 /** An element with its value in one item of the data. Both may be missing. */
 export type Slot = { element?: ComponentElement; value?: unknown }
@@ -14,10 +14,6 @@ export const slotsOf = ({ elements }: PageComponent, item: SectionData) => {
     return { element, value: element?.key ? item[element.key] : undefined }
   }
 }
-
-/** A number counts as a text. */
-export const textOf = (value: unknown): string | undefined =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) || undefined : undefined
 
 type ElementTextProps = {
   slot: Slot
@@ -54,6 +50,11 @@ export function useReportAction() {
     FuelGuardTracker.trackServerEvent(event)
     if (!action?.route) return
     if (action.type === 'navigate') open('homeScreen', action.route)
-    else if (action.type === 'call') void dial(action.route)
+    else if (action.type === 'call') void call(action.route)
   }
+}
+
+async function call(number: string): Promise<void> {
+  const { dial } = await import('../../../platform/links') // few owners need it
+  await dial(number)
 }

@@ -1,8 +1,13 @@
+import { lateScreen } from '../../../toolkit/lateScreen'
 import { colourOf, ServerPicture } from '../../../widgets/serverDriven'
-import { EventMapPreview } from '../map/EventMapPreview'
 import { positionOf } from '../map/eventPosition'
-import { ElementText, look, type Slot, slotsOf, textOf } from './elements'
+import { textOf } from '../textOf'
+import { ElementText, look, type Slot, slotsOf } from './elements'
 import type { ItemViewProps } from './singleViews'
+
+const EventMapPreview = lateScreen(
+  async () => (await import('../map/EventMapPreview')).EventMapPreview,
+)
 
 const GREY = '#888888'
 

@@ -2,7 +2,8 @@ import { ArrowRight, TriangleAlert } from 'lucide-react'
 import { AppButton } from '../../../widgets/AppButton'
 import { colourOf, ServerPicture } from '../../../widgets/serverDriven'
 import type { PageComponent, SectionData } from '../api/reportPage'
-import { ElementText, look, type Slot, slotsOf, textOf, useReportAction } from './elements'
+import { textOf } from '../textOf'
+import { ElementText, look, type Slot, slotsOf, useReportAction } from './elements'
 
 export type ItemViewProps = { component: PageComponent; item: SectionData }
 

@@ -8,6 +8,7 @@ import { useWhileInSight } from '../../../widgets/useWhileInSight'
 import type { PageAnalyticsEvent } from '../api/reportPage'
 import { FuelGuardTracker } from '../fuelTracker'
 import type { EventMapPageProps } from './EventMapPage'
+import { takeMapPicture } from './eventPictures'
 import { EVENT_ZOOM } from './eventPosition'
 
 const EventMapPage = lateScreen(async () => (await import('./EventMapPage')).EventMapPage)
@@ -66,7 +67,6 @@ function useMapPicture(box: RefObject<Element | null>, target: LatLng): string |
     if (picture) return
     const gone = new AbortController()
     const load = async () => {
-      const { takeMapPicture } = await import('./eventPictures')
       setPicture(await takeMapPicture(target, gone.signal))
     }
     load().catch(() => {})

@@ -8,10 +8,9 @@ import type { SectionData } from '../api/reportPage'
 import { ReportComponentView } from '../components/ReportComponentView'
 import { FuelGuardTracker } from '../fuelTracker'
 import { monthName, type ReportPeriod, thisMonth, thisWeek, wholeMonth } from '../reportDates'
-import { SectionDataLoader } from '../reportLoaders'
 import { showMonthPicker } from './MonthPickerSheet'
 import { SectionDataView } from './SectionDataView'
-import { type SectionProps, useSectionData } from './sectionData'
+import { SectionDataLoader, type SectionProps, useSectionData } from './sectionData'
 
 type PeriodKind = 'this_week' | 'this_month' | 'select_month'
 

@@ -1,7 +1,7 @@
 import { LoadView } from '../../../widgets/LoadView'
 import type { PageComponent } from '../api/reportPage'
 import { ReportComponents } from '../components/ReportComponentView'
-import type { SectionDataLoader } from '../reportLoaders'
+import type { SectionDataLoader } from './sectionData'
 
 type SectionDataViewProps = {
   state: SectionDataLoader['state']

@@ -1,8 +1,24 @@
+import { answerOf } from '../../../core/rest/apiResult'
+import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
-import type { PageSection } from '../api/reportPage'
+import type { PageSection, SectionData } from '../api/reportPage'
+import { ReportRepository } from '../api/reportService'
 import type { ReportPeriod } from '../reportDates'
-import { SectionDataLoader } from '../reportLoaders'
+
+type SectionQuery = { section: PageSection; period?: ReportPeriod }
+
+async function fetchSectionData(
+  { section, period }: SectionQuery,
+  closed: AbortSignal,
+): Promise<SectionData> {
+  const data = answerOf(await ReportRepository.fetchSectionData(section.api, period, closed))
+  if (!data) throw new CallFailure('The section has no data')
+  return data
+}
+
+/** What one section shows. The latest period wins. */
+export class SectionDataLoader extends loads('SectionData', fetchSectionData) {}
 
 export type SectionProps = {
   section: PageSection

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { Provide } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { AppBar } from '../../../widgets/AppBar'
+import { PageFrame } from '../../../widgets/PageFrame'
+import type { ServerPage } from '../api/reportPage'
+import { NoDataView } from '../components/NoDataView'
+import { FuelGuardTracker } from '../fuelTracker'
+import { AnalyticsSectionView } from './AnalyticsSectionView'
+import { EventsSectionView } from './EventsSectionView'
+import { HeaderSectionView } from './HeaderSectionView'
+import { SensorInfoSectionView } from './SensorInfoSectionView'
+import { SectionDataLoader, type SectionProps } from './sectionData'
+
+const sectionViews = new Map<string | null, (props: SectionProps) => ReactNode>([
+  ['sensorInfo', SensorInfoSectionView],
+  ['recentEvents', SensorInfoSectionView],
+  ['analytics', AnalyticsSectionView],
+  ['events', EventsSectionView],
+])
+
+/** A loaded page: each section loads its own data. */
+export function ReportSections({ page: { main, header, event } }: { page: ServerPage }) {
+  useOpened(() => FuelGuardTracker.trackServerEvent(event))
+  return (
+    <PageFrame
+      className="bg-page"
+      appBar={
+        <AppBar
+          title={
+            header && (
+              <SectionScope>
+                <HeaderSectionView section={header} />
+              </SectionScope>
+            )
+          }
+        />
+      }
+    >
+      <div className="flex flex-col gap-24 p-16">
+        {[...main.entries()].map(([place, section]) => {
+          const View = sectionViews.get(section.type)
+          if (!View) return null
+          return (
+            <SectionScope key={place}>
+              <View section={section} screen={event?.screen_name} />
+            </SectionScope>
+          )
+        })}
+        {main.length === 0 && <NoDataView text="There is nothing to show for this truck yet" />}
+      </div>
+    </PageFrame>
+  )
+}
+
+const SectionScope = ({ children }: { children: ReactNode }) => (
+  <Provide holders={[[SectionDataLoader, () => new SectionDataLoader()]]}>{children}</Provide>
+)
