@@ -18,6 +18,11 @@ export interface Geofence {
 /** The owner's named places, and the alerts about them. */
 export const geofences = new Hono<ServiceEnv>()
 
+geofences.use('/rest/orvane/geofences/*', async (c, next) => {
+  c.env.of(SavedPlaces)
+  await next()
+})
+
 geofences.post('/rest/orvane/geofences', async c => {
   const order = fenceOrder.parse(await c.req.json())
   if (c.env.geofences.has(order.name)) return refuse(c, 'A geofence with this name already exists')
@@ -111,6 +116,16 @@ export function fenceAround({ geofences }: Session, place: Position): Geofence |
   return [...geofences.values()].find(({ centerLocation: [lng, lat], radius }) => {
     return kmBetween(place, { lat, lng }) * 1000 <= radius
   })
+}
+
+/** As many as are chosen on the simulator's page when the first call comes. */
+class SavedPlaces {
+  constructor({ geofences, switches }: Session) {
+    if (switches.savedPlaces === 'none') geofences.clear()
+    if (switches.savedPlaces !== 'many') return
+    const [sample] = geofences.values()
+    for (let i = 1; i <= 30; i++) geofences.set(`Yard ${i}`, { ...sample!, name: `Yard ${i}` })
+  }
 }
 
 const locationTypes = {

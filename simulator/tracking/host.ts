@@ -15,6 +15,19 @@ export const choices = {
       INSTALLER_VISIT: 'Installer visit',
     },
   },
+  geofenceFlow: {
+    label: 'Adding a geofence',
+    options: {
+      DEFAULT: 'On the map',
+      GEOFENCE_WITH_OLD_SEARCH: 'On the map at once',
+      GEOFENCE_WITH_NEW_SEARCH: 'After a search, in a form',
+      GEOFENCE_OF_TOMORROW: 'In a way not known yet',
+    },
+  },
+  savedPlaces: {
+    label: 'Geofences',
+    options: { few: 'A few', none: 'None', many: 'Many', proposed: 'One to save' },
+  },
   driverLink: {
     label: "Driver's link",
     options: { valid: 'Valid', expired: 'Expired', incomplete: 'Without a command' },
@@ -30,6 +43,7 @@ export const hostSide: HostSide = {
     'gps.data.getVehicleData': async ({ session, switches, startedAt }) => ({
       ...vehicleDataForHost(switches.vehicle, Date.now(), startedAt),
       routingPageData: switches.trackingStart,
+      ...(isProposal(switches) && proposal),
       ...(switches.trackingStart === 'GPS_DRIVER_BLE_UNLOCK_FLOW' && {
         filter: JSON.stringify(await driverLink(session, switches)),
       }),
@@ -37,7 +51,7 @@ export const hostSide: HostSide = {
     'gps.data.openGeoFenceOrPlayRoute': ({ switches }) => ({
       isGeofence: switches.trackingStart === 'GPS_VD_GEOFENCE',
       isBtnText: false,
-      isGeoFlow: 'DEFAULT',
+      isGeoFlow: switches.geofenceFlow,
     }),
     'base.data.refreshSettingApiForUpdateGeoFence': () => null,
   },
@@ -46,6 +60,12 @@ export const hostSide: HostSide = {
     onTicketRaisedSuccessfully: () => null,
   },
 }
+
+const isProposal = ({ trackingStart, savedPlaces }: ModuleSwitches) =>
+  trackingStart === 'GPS_VD_GEOFENCE' && savedPlaces === 'proposed'
+
+/** Texts tell a place to save from the place of a truck. */
+const proposal = { lat: '26.9124', lng: '75.7873', address: 'Transport Nagar, Jaipur, Rajasthan' }
 
 /** What the link brings along that an owner sent to the driver of the chosen truck. */
 async function driverLink(session: string, switches: ModuleSwitches & { vehicle: number }) {

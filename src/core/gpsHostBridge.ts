@@ -1,5 +1,5 @@
 import { MethodChannel } from './hostChannel'
-import { HostPreferenceRequest, sendActionResponse } from './hostRequest'
+import { HostPreferenceRequest, HostRequest, sendActionResponse } from './hostRequest'
 
 const activities = MethodChannel.named('COMMUNICATION_WITH_ACTIVITY')
 const results = MethodChannel.named('COMMUNICATION_WITH_FLUTTER')
@@ -54,6 +54,12 @@ const contextFields = [
   'downTimeData',
 ] as const
 
+const GeofenceSettingsRequest = new HostRequest(
+  'base.data.refreshSettingApiForUpdateGeoFence',
+  () => undefined,
+  undefined,
+)
+
 /** Calls that the vehicle screens make to the host. None of them fails for the caller. */
 export const GpsHostBridge = {
   getHostPreference: HostPreferenceRequest.get,
@@ -66,6 +72,11 @@ export const GpsHostBridge = {
   sendVehicleContext(type: HostActionType, context: VehicleContext = {}): void {
     const fields = contextFields.map(field => [field, context[field] ?? null])
     void sendActionResponse(type, { ...Object.fromEntries(fields), isCallFlutter: true })
+  },
+
+  /** The host keeps settings of its own about geofences: the first one changes them. */
+  refreshGeofenceSettings(): void {
+    void GeofenceSettingsRequest.sendVoid()
   },
 
   async openPaymentGateway(payment: Record<string, unknown>): Promise<void> {

@@ -6,6 +6,9 @@ import type { Navigator } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
 import { registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
+import { GeofenceAlertSwitchController } from './geofence/geofenceAlertSwitchController'
+import { GeofenceCreateController } from './geofence/geofenceCreateController'
+import { GeofenceScreenController } from './geofence/geofenceScreenController'
 import { VehicleHistoryController } from './history/vehicleHistoryController'
 import { loadLaunchContext } from './launchContext'
 import { DriverDetailsController } from './live/card/driverDetailsController'
@@ -35,6 +38,9 @@ function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
         [VehicleHistoryController, () => new VehicleHistoryController()],
         [RelayStatusController, () => new RelayStatusController()],
         [DriverDetailsController, () => new DriverDetailsController()],
+        [GeofenceScreenController, () => new GeofenceScreenController()],
+        [GeofenceAlertSwitchController, () => new GeofenceAlertSwitchController()],
+        [GeofenceCreateController, () => new GeofenceCreateController()],
         [ScreenMemory, () => new ScreenMemory()],
       ]}
     >

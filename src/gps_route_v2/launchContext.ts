@@ -22,7 +22,8 @@ export class TrackingLaunchContext {
 
   isGeofence = false
   isBtnText = false
-  isGeoFlow = 'DEFAULT'
+  /** How the owner adds a geofence: see `geofence/geofenceFlow.ts`. */
+  isGeoFlow = 'GEOFENCE_WITH_NEW_SEARCH'
   /** A place that the host proposes as a geofence. */
   geofenceProposal?: GeofenceMapArgs
 
@@ -61,8 +62,6 @@ export type GeofenceMapArgs = {
   /** 'asEntry' when the place is still to be picked. */
   mode: GeoFenceScreenEntryType
   address?: string | null
-  fenceLocation?: FenceLocation
-  /** The next four count when there is no `fenceLocation`. */
   fenceName?: string
   /** Metres. */
   radius?: number
@@ -70,13 +69,12 @@ export type GeofenceMapArgs = {
   latitude?: number | null
   interactive?: boolean
   fenceType?: string | null
+  /** The suggested stoppage that the place was taken from. */
+  recommendationId?: number | null
   requestKind: GeoFenceApiHitType
   onNameSaved?: (name: string) => void
   onSaved?: (fence: { name: string; position: LatLng; radius: number; type?: string }) => void
 }
-
-/** Radius in metres. */
-export type FenceLocation = { latitude: number; longitude: number; name: string; radius: number }
 
 let current = new TrackingLaunchContext()
 
@@ -120,7 +118,7 @@ async function askHost(): Promise<TrackingLaunchContext> {
   context.isConnected = Boolean(headers) && baseUrl !== undefined
   context.isGeofence = flags?.isGeofence === true
   context.isBtnText = flags?.isBtnText === true
-  context.isGeoFlow = textOf(flags?.isGeoFlow) ?? 'DEFAULT'
+  if (flags) context.isGeoFlow = textOf(flags.isGeoFlow) ?? 'DEFAULT'
   if (context.isGeofence) context.geofenceProposal = loadGeofenceProposalFromHost(vehicle ?? {})
   else {
     readVehicle(context, vehicle ?? {})

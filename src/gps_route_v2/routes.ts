@@ -8,15 +8,20 @@ import type { GeofenceMapArgs } from './launchContext'
 /** The module's screens by name, with what they need to open. */
 export type TrackingRoutes = {
   gpsroute: undefined
+  /** Leads on to the list, or to the first step of adding a geofence. */
   geofencescreen: undefined
+  geofencelistscreen: undefined
   geofencemapscreen: GeofenceMapArgs
+  /** Both searches answer with the place that the owner picks. */
   geofencescreenlocationsearchscreen: undefined
-  geofencescreenlocationsearchnewscreen: undefined
+  /** As the first step of adding a geofence it leads on to the map instead. */
+  geofencescreenlocationsearchnewscreen: { isFlowEntry: boolean }
   noInfoTicketScreen: undefined
   complaintRaisedScreen: { order: EscalationOrderResult; isPaid: boolean }
   areaScreen: { booking: VisitBooking }
   livelocation: undefined
-  geofenceonboardingscreen: undefined
+  /** False where the owner is adding a geofence already. */
+  geofenceonboardingscreen: boolean | undefined
   nearbyscreen: { screenType: NearByDataEnum }
   nearByPoliceStation: undefined
   /** The device's Bluetooth address, in pairs. */

@@ -1,0 +1,82 @@
+import { dataOf } from '../../core/rest/apiResult'
+import type { LatLng } from '../../platform/map/mapObjects'
+import { StateHolder } from '../../toolkit/stateHolder'
+import { ReverseGeocodeUseCase } from '../api/useCases'
+import type { GeofenceMapArgs } from '../launchContext'
+import { positionOf } from '../positions'
+
+/** A label of the service's list. `text` is the owner's own word for a place of type "Other". */
+export type FenceType = { label: string; text: string | null }
+
+/** A place that is being added or edited. */
+export type Fence = {
+  centre: LatLng | null
+  /** Metres. */
+  radius: number
+  /** That of the centre; empty while it is not known. */
+  address: string
+  lookUp: 'done' | 'running' | 'failed'
+  /** The suggested stoppage that the centre was taken from. */
+  recommendationId: number | null
+  type: FenceType | null
+}
+
+export type PickedPlace = {
+  position: LatLng
+  /** Looked up unless given. */
+  address?: string
+  recommendationId?: number | null
+}
+
+export type GeofenceEditorEvent =
+  | ({ kind: 'GeofenceLocationPicked' } & PickedPlace)
+  | { kind: 'GeofenceRadiusChanged'; radius: number }
+  | { kind: 'GeofenceTypeChoice'; type: FenceType }
+
+export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, Fence> {
+  constructor({ latitude, longitude, radius, address, fenceType, recommendationId }: Start) {
+    super({
+      centre: positionOf({ lat: latitude, lng: longitude }),
+      radius: radius ?? 500,
+      address: address ?? '',
+      lookUp: 'done',
+      recommendationId: recommendationId ?? null,
+      type: fenceType ? { label: fenceType, text: null } : null,
+    })
+  }
+
+  protected async onEvent(event: GeofenceEditorEvent) {
+    switch (event.kind) {
+      case 'GeofenceRadiusChanged':
+        return this.emit({ ...this.state, radius: event.radius })
+      case 'GeofenceTypeChoice':
+        return this.emit({ ...this.state, type: event.type })
+      case 'GeofenceLocationPicked':
+        return this.#moveTo(event)
+    }
+  }
+
+  async #moveTo({ position: centre, address, recommendationId = null }: PickedPlace) {
+    const isLatest = this.newRequest()
+    const place = { ...this.state, centre, recommendationId }
+    if (address !== undefined) return this.emit({ ...place, address, lookUp: 'done' })
+    this.emit({ ...place, address: '', lookUp: 'running' })
+    let found = ''
+    try {
+      found = (await addressAt(centre, this.closed)) ?? ''
+    } finally {
+      const lookUp = found ? 'done' : 'failed'
+      if (isLatest()) this.emit({ ...this.state, address: found, lookUp })
+    }
+  }
+}
+
+type Start = Pick<
+  GeofenceMapArgs,
+  'latitude' | 'longitude' | 'radius' | 'address' | 'fenceType' | 'recommendationId'
+>
+
+export async function addressAt({ lat, lng }: LatLng, signal: AbortSignal) {
+  const places = dataOf(await ReverseGeocodeUseCase.call({ lat, long: lng }, signal))?.list
+  return places?.[0]?.address
+}

@@ -1,0 +1,123 @@
+import { Pencil } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigator, usePage } from '../../../toolkit/navigator'
+import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
+import { ChoiceChipWrap } from '../../../widgets/ChoiceChips'
+import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
+import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { type FenceType, GeofenceEditorController } from '../geofenceEditorController'
+import {
+  GeofenceLocationTypesController,
+  type LocationType,
+} from './geofenceLocationTypesController'
+import { LabelledField } from './LabelledField'
+import { SaveButton } from './SaveButton'
+
+const OTHER = 'Other'
+
+/** What kind of place it is: one of the service's, or the owner's own word. */
+export function GeofenceTypeSection({
+  isMissing,
+  onChosen,
+}: {
+  isMissing: boolean
+  onChosen: () => void
+}) {
+  const editor = useHolder(GeofenceEditorController)
+  const { type } = useHolderState(editor)
+  const types = useHolder(GeofenceLocationTypesController)
+  const loading = useHolderState(types)
+  const navigator = useNavigator()
+  useOpened(() => types.send(undefined))
+  useHolderListener(types, next => {
+    const { type: known } = editor.state
+    if (next.kind !== 'GeofenceLocationTypesLoaded' || !known || known.text) return
+    if (next.data.some(({ label }) => label === known.label)) return
+    editor.add({ kind: 'GeofenceTypeChoice', type: { label: OTHER, text: known.label } })
+  })
+
+  const choose = (chosen: FenceType) => {
+    editor.add({ kind: 'GeofenceTypeChoice', type: chosen })
+    onChosen()
+  }
+  const select = (code: string, all: LocationType[]) => {
+    if (code !== 'OTHER')
+      return choose({ label: all.find(one => one.code === code)!.label, text: null })
+    showTransparentBottomSheet(
+      navigator,
+      <OtherTypeSheet start={type?.text ?? ''} onDone={text => choose({ label: OTHER, text })} />,
+    )
+  }
+  return (
+    <section className="px-16">
+      <h2 className={`medium-14 mb-8 ${isMissing ? 'text-danger' : 'text-dim'}`}>Location Type</h2>
+      {loading.kind === 'GeofenceLocationTypesLoaded' ? (
+        <ChoiceChipWrap
+          label="Location Type"
+          options={loading.data.map(({ code, label }) => ({
+            key: code,
+            label: code === 'OTHER' && type?.text ? <OwnWord text={type.text} /> : label,
+          }))}
+          selected={
+            loading.data.find(({ code, label }) =>
+              code === 'OTHER' ? type?.text : label === type?.label,
+            )?.code
+          }
+          onSelect={code => select(code, loading.data)}
+        />
+      ) : (
+        <div className="flex animate-pulse flex-wrap gap-8">
+          {[54, 110, 100, 80, 94, 98, 78, 132, 68].map(width => (
+            <span key={width} className="h-40 rounded-6 bg-line" style={{ width }} />
+          ))}
+        </div>
+      )}
+      {isMissing && (
+        <p role="alert" className="medium-12 mt-8 text-danger">
+          Please select a location type
+        </p>
+      )}
+    </section>
+  )
+}
+
+const OwnWord = ({ text }: { text: string }) => (
+  <>
+    {text} <Pencil size={12} aria-hidden />
+  </>
+)
+
+function OtherTypeSheet({ start, onDone }: { start: string; onDone: (text: string) => void }) {
+  const page = usePage()
+  const [text, setText] = useState(start)
+  const [error, setError] = useState('')
+  return (
+    <CloseableBottomSheet>
+      <h2 className="semiBold-18 border-b border-line p-16">{OTHER}</h2>
+      <LabelledField
+        label="Mention the type of geofence"
+        value={text}
+        onChanged={typed => {
+          setText(typed)
+          setError(typed.length > 20 ? TOO_LONG : '')
+        }}
+        error={error}
+      />
+      <div className="p-16">
+        <SaveButton
+          label="Continue"
+          disabled={error !== ''}
+          onTap={() => {
+            const typed = text.trim()
+            if (!typed) return setError('Enter type for this location')
+            page.close()
+            onDone(typed)
+          }}
+        />
+      </div>
+    </CloseableBottomSheet>
+  )
+}
+
+const TOO_LONG = 'Type can’t  be more than 20 characters'
