@@ -18,6 +18,13 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
   await expect(cards).toHaveCount(20)
   await field.pressSequentially('-5 5')
   await expect(field).toHaveValue('HR55')
+  await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeHidden() // leaves room
+  for (const height of ['340px', '640px'])
+    await page.locator('.screen').evaluate(async (screen, height) => {
+      screen.style.height = height // as when the keyboard comes, and goes
+      await new Promise(done => setTimeout(done, 100))
+    }, height)
+  await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible()
   await expect(cards).toHaveCount(2)
   await top.getByRole('tab', { name: 'FASTag' }).click()
   await expect(top.getByText('No tickets yet')).toBeVisible()

@@ -1,7 +1,6 @@
 import { t } from '../../core/languages'
 import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
-import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import type { TicketFeedbackRequest } from '../api/tickets'
 import thumbsUp from '../assets/icon/icon_thumbs_up.svg'
@@ -41,11 +40,6 @@ function Feedback({ ticketId, question }: TicketFeedbackBlockProps) {
         <AnswerButton label={t('ds_hns_no', 'No')} picture={smileyNo} onTap={give('No')} />
         <AnswerButton label={t('ds_hns_yes', 'Yes')} picture={smileyYes} onTap={give('Yes')} />
       </div>
-      {state.kind === 'TicketFeedbackFailed' && (
-        <p role="alert" className="regular-14 text-alert">
-          {failureText(state.error, 'Your feedback could not be sent. Please try again.')}
-        </p>
-      )}
     </>
   )
 }

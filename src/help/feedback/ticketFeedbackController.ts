@@ -1,5 +1,7 @@
 import { isOnline } from '../../platform/network'
 import { saves } from '../../toolkit/requestHolder'
+import { failureText } from '../../widgets/LoadView'
+import { ToastService } from '../../widgets/toastService'
 import type { TicketFeedbackRequest } from '../api/tickets'
 import { supportNumber } from '../contact/supportNumber'
 import { TicketFeedbackTask } from './ticketFeedbackTask'
@@ -14,10 +16,16 @@ const ownThanks = {
 
 async function giveFeedback(feedback: TicketFeedbackRequest) {
   const { request: answer } = feedback
-  if (await isOnline())
-    return { answer, thanks: (await TicketFeedbackTask.send(feedback)) || ownThanks[answer] }
-  await TicketFeedbackTask.schedule(feedback)
-  return { answer, thanks: ownThanks[answer] }
+  try {
+    const told = (await isOnline())
+      ? await TicketFeedbackTask.send(feedback)
+      : await TicketFeedbackTask.schedule(feedback)
+    return { answer, thanks: told || ownThanks[answer] }
+  } catch (error) {
+    // The sheet that asked may have been closed.
+    ToastService.show(failureText(error, 'Your feedback could not be sent. Please try again.'))
+    throw error
+  }
 }
 
 export class TicketFeedbackController extends saves(

@@ -39,15 +39,22 @@ export const TicketFeedbackTask = {
     answered.add(tId)
   },
 
-  /** Gives the service's thanks. */
+  /** Gives the service's thanks. An answer that does not arrive is asked for again. */
   async send(feedback: TicketFeedbackRequest): Promise<string | undefined> {
-    const thanks = answerOf(await SubmitTicketFeedbackUseCase.call(feedback))
     answered.add(feedback.tId)
-    return thanks?.feedbackTxt
+    try {
+      return await submit(feedback)
+    } catch (error) {
+      answered.delete(feedback.tId)
+      throw error
+    }
   },
 
   hasAnswer: (ticketId: string): boolean => answered.has(ticketId),
 }
+
+const submit = async (feedback: TicketFeedbackRequest) =>
+  answerOf(await SubmitTicketFeedbackUseCase.call(feedback))?.feedbackTxt
 
 async function sendWaiting(): Promise<void> {
   const due = Object.entries(await waitingAnswers()).filter(([tId]) => !underway.has(tId))
@@ -69,7 +76,7 @@ async function deliver(feedback: TicketFeedbackRequest, joined: Promise<void>): 
 
 async function isSettled(feedback: TicketFeedbackRequest): Promise<boolean> {
   try {
-    await TicketFeedbackTask.send(feedback)
+    await submit(feedback)
     return true
   } catch (error) {
     if (!(error instanceof RestError)) return true // it has answered, if not in its usual form

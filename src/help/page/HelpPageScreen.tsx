@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react'
 import { PerformancePageRecords } from '../../core/performanceTraces'
 import { lateScreen } from '../../toolkit/lateScreen'
+import { StandInContext } from '../../toolkit/moduleHost'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
@@ -21,14 +23,23 @@ export function HelpPageScreen() {
     load()
     fetchScript().catch(() => {}) // it comes while the service answers
   })
-  if (state.kind === 'HelpPageLoaded') return <LoadedHelpPage page={state.data} />
+  if (state.kind === 'HelpPageFailed')
+    return framed(<HelpFailedView failure={state.error} onRetry={load} />)
+  if (state.kind !== 'HelpPageLoaded') return standIns.waiting
   return (
-    <PageFrame className="bg-page" appBar={<AppBar title="Help" />}>
-      {state.kind === 'HelpPageFailed' ? (
-        <HelpFailedView failure={state.error} onRetry={load} />
-      ) : (
-        <LoadView />
-      )}
-    </PageFrame>
+    <StandInContext value={standIns}>
+      <LoadedHelpPage page={state.data} />
+    </StandInContext>
   )
+}
+
+const framed = (view: ReactNode) => (
+  <PageFrame className="bg-page" appBar={<AppBar title="Help" />}>
+    {view}
+  </PageFrame>
+)
+
+const standIns = {
+  waiting: framed(<LoadView />),
+  failed: (retry: () => void) => framed(<LoadView onRetry={retry} />),
 }

@@ -10,6 +10,8 @@ const LEAST_LETTERS = 3
 const HINT = 'Search vehicle number or ticket ID'
 /** By then a tap has ended: nothing may move away from under the finger. */
 const TAP_MS = 200
+/** Pixels. Its row of proposals, which comes and goes, is lower. */
+const LEAST_KEYBOARD = 100
 
 type TicketSearchFieldProps = {
   isSearching: boolean
@@ -68,10 +70,11 @@ function useBlurWithKeyboard(isSearching: boolean) {
   useEffect(() => {
     const screen = visualViewport
     if (!isSearching || !screen) return
-    let { height } = screen
+    let leastHeight = screen.height
     const onResize = () => {
-      if (screen.height > height) (document.activeElement as HTMLElement | null)?.blur()
-      height = screen.height
+      leastHeight = Math.min(leastHeight, screen.height)
+      const isHidden = screen.height - leastHeight > LEAST_KEYBOARD
+      if (isHidden) (document.activeElement as HTMLElement | null)?.blur()
     }
     screen.addEventListener('resize', onResize)
     return () => screen.removeEventListener('resize', onResize)

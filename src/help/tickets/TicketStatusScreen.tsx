@@ -31,7 +31,6 @@ export function TicketStatusScreen() {
     controller.add(allTickets)
     ServerEventTracker.trackTicketStatusView()
   })
-
   useFirstLanguageChoice()
 
   function goBack() {
