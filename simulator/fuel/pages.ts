@@ -132,11 +132,12 @@ const eventCards = {
   type: 'vertical_list_view',
   key: 'events',
   elements: [
-    ...['icon', 'title', 'desc', 'subtitle', 'dataPoint', 'marker', 'addnInfoText', 'addnInfoSub'],
-    ...['addnDataPoint', 'emptyPlaceHolderTitle', 'emptyPlaceHolderSubtitle'],
-  ]
-    .map(name => element(name))
-    .concat(element('eventMap', { event: clickOf('event_map') })),
+    ...['icon', 'title', 'desc', 'subtitle', 'dataPoint', 'marker'].map(name => element(name)),
+    element('eventMap', { event: clickOf('event_map') }),
+    element('divider', { style: { height: 1, color: '0xFFEBEDF1' } }),
+    ...['addnInfoText', 'addnInfoSub', 'addnDataPoint'].map(name => element(name)),
+    ...['emptyPlaceHolderTitle', 'emptyPlaceHolderSubtitle'].map(name => element(name)),
+  ],
 }
 
 function api(endpoint: string) {

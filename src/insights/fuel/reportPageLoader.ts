@@ -1,15 +1,17 @@
 import { answerOf } from '../../core/rest/apiResult'
-import { loads } from '../../toolkit/requestHolder'
+import { CallFailure, loads } from '../../toolkit/requestHolder'
 import type { ServerPage } from './api/reportPage'
-import { ReportRepository } from './api/reportService'
+import { PageRepository } from './api/reportService'
 
 const emptyPage: ServerPage = { main: [], header: null, event: null }
 
 /** The script that draws the sections comes while the service answers. */
 async function loadPage(name: string, closed: AbortSignal) {
   const [result, { ReportSections }] = await Promise.all([
-    ReportRepository.fetchPage(name, closed),
-    import('./sections/ReportSections'),
+    PageRepository.fetchPage(name, closed),
+    import('./sections/ReportSections').catch(error => {
+      throw new CallFailure(error)
+    }),
   ])
   return { page: answerOf(result) ?? emptyPage, ReportSections }
 }

@@ -7,13 +7,14 @@ import { type SectionApiSpec, SectionData, ServerPage } from './reportPage'
 const client = new RestClient()
 export const registerFuelSensorServices = (connection: RestConnection) => client.connect(connection)
 
-export const ReportRepository = repositoryOf(client, {
+const SectionPagesApiClient = {
   fetchPage: (name: string) => get(path`rest/palvex/pages/${name}`, envelope(ServerPage)),
   fetchSectionData: (api: SectionApiSpec | null, period?: ReportPeriod) =>
     get(sectionAddress(client.baseUrl, api), envelope(SectionData), {
       query: sectionQuery(api, period),
     }),
-})
+}
+export const PageRepository = repositoryOf(client, SectionPagesApiClient)
 
 /** A section names a path on the host's own address, never another host. */
 export function sectionAddress(hostUrl: string, api: SectionApiSpec | null): string {

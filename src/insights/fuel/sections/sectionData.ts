@@ -3,7 +3,7 @@ import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import type { PageSection, SectionData } from '../api/reportPage'
-import { ReportRepository } from '../api/reportService'
+import { PageRepository } from '../api/reportService'
 import type { ReportPeriod } from '../reportDates'
 
 type SectionQuery = { section: PageSection; period?: ReportPeriod }
@@ -12,7 +12,7 @@ async function fetchSectionData(
   { section, period }: SectionQuery,
   closed: AbortSignal,
 ): Promise<SectionData> {
-  const data = answerOf(await ReportRepository.fetchSectionData(section.api, period, closed))
+  const data = answerOf(await PageRepository.fetchSectionData(section.api, period, closed))
   if (!data) throw new CallFailure('The section has no data')
   return data
 }
