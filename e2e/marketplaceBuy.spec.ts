@@ -93,15 +93,20 @@ test('a tap on heart, papers or call does only that', async ({ page }) => {
 test('what the service refuses to save is taken back with a word', async ({ page }) => {
   const { phone, host } = await openMarketplace(page)
   const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  const tap = () =>
+    heart.evaluate(async button => {
+      ;(button as HTMLElement).click()
+      await new Promise(requestAnimationFrame)
+      return button.ariaPressed
+    })
   await host.serve(`${WISHLIST}/create`, { status: 500, delay: 300 })
-  await heart.click()
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  expect(await tap()).toBe('true')
   await expect(phone.getByRole('alert')).toHaveText('The truck could not be saved')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
 
-  await heart.click()
-  await heart.click() // both are refused
-  await expect.poll(async () => (await host.requests(`${WISHLIST}/create`)).length).toBe(3)
+  await host.serve(`${WISHLIST}/create`, { status: 500, delay: 2000 })
+  await tap()
+  await tap() // before the first has its answer
   await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
 })
