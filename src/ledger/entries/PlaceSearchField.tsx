@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener } from '../../toolkit/scope'
+import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { failureText } from '../../widgets/LoadView'
 import { SearchField, SuggestionList } from '../../widgets/SearchField'
 import { PlaceSearchApi, type StateCityPlace } from '../api/entries'
 
@@ -22,6 +23,7 @@ export const PlaceSearchField = (field: PlaceSearchFieldProps) => (
 
 function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
   const places = useHolder(PlaceSearchController)
+  const state = useHolderState(places)
   const [text, setText] = useState(place ?? '')
   const [suggestions, setSuggestions] = useState<StateCityPlace[]>([])
   useHolderListener(places, state => {
@@ -46,16 +48,28 @@ function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
         onSearch={text => (text ? places.send(text) : places.reset())}
         onBlur={() => text !== (place ?? '') && choose(null)}
       />
-      {suggestions.length > 0 && (
+      {state.kind === 'PlaceSearchFailed' ? (
         <SuggestionList
-          suggestions={suggestions}
-          row={({ name }) => name}
-          className="max-h-200 pb-16"
-          onPick={({ name }) => {
-            choose(name)
-            setSuggestions([])
-          }}
+          suggestions={[failureText(state.error)]}
+          row={failure => (
+            <>
+              {failure} <b className="text-brand">Retry</b>
+            </>
+          )}
+          onPick={() => places.send(text)}
         />
+      ) : (
+        suggestions.length > 0 && (
+          <SuggestionList
+            suggestions={suggestions}
+            row={({ name }) => name}
+            className="max-h-200 pb-16"
+            onPick={({ name }) => {
+              choose(name)
+              setSuggestions([])
+            }}
+          />
+        )
       )}
     </div>
   )
