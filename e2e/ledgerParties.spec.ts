@@ -202,7 +202,7 @@ test('payments beyond the first ten are seen, changed and deleted', async ({ pag
 test('a trip of a party is edited with what it is known by, and deleted with its payments', async ({
   page,
 }) => {
-  const { top, button, lastBody } = await openParties(page, 'sample')
+  const { phone, host, top, button, lastBody } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
   const trips = top.getByRole('button', { name: / - / })
   const name = (await trips.first().innerText()).split('\n')[2]!
@@ -221,9 +221,20 @@ test('a trip of a party is edited with what it is known by, and deleted with its
   await expect(trips.first()).toBeVisible()
   const before = await trips.count()
   expect(await barriersIn(top.first())).toEqual([])
-  await trips.filter({ hasText: name }).first().click()
-  await button('Delete').click()
-  await top.getByRole('button', { name: /^(Yes, Delete|Delete trip & payments)$/ }).click()
+  const confirmed = top.getByRole('button', { name: /^(Yes, Delete|Delete trip & payments)$/ })
+  const openDeletion = async () => {
+    await trips.filter({ hasText: name }).first().click()
+    await button('Delete').click()
+    await expect(confirmed).toBeVisible()
+  }
+  await openDeletion()
+  await host.serve(`${BOOK}/delete-trip`, { delay: 1500, status: 500 })
+  await confirmed.click()
+  await host.back() // the answer comes when the sheet has gone
+  await expect(phone.getByText('The trip could not be deleted')).toBeVisible()
+  await host.serve(`${BOOK}/delete-trip`, null)
+  await openDeletion()
+  await confirmed.click()
   await expect(trips).toHaveCount(before - 1)
 })
 

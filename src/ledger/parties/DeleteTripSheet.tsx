@@ -9,7 +9,17 @@ import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
 import { DeleteTripApi, type TripDeletionSummary } from '../api/parties'
 import { PaymentReceivedCard } from './PaymentReceivedCard'
 
-class DeleteTripController extends saves('DeleteTrip', 'TripDeleted', DeleteTripApi.deleteTrip) {}
+class DeleteTripController extends saves('DeleteTrip', 'TripDeleted', deleteTrip) {}
+
+/** The owner hears of a failure also when he has closed the sheet. */
+async function deleteTrip(tripId: number): Promise<void> {
+  try {
+    await DeleteTripApi.deleteTrip(tripId)
+  } catch (error) {
+    showSnackBar(`The trip could not be deleted. ${failureText(error)}`)
+    throw error
+  }
+}
 
 type DeleteTripSheetProps = { summary: TripDeletionSummary; tripId: number }
 
@@ -25,10 +35,9 @@ function Deletion({ summary, tripId }: DeleteTripSheetProps) {
   const page = usePage()
   const controller = useHolder(DeleteTripController)
   const state = useHolderState(controller)
-  const deleteTrip = () => controller.send(tripId)
+  const confirm = () => controller.send(tripId)
   useHolderListener(controller, next => {
     if (next.kind === 'TripDeleted') page.close()
-    if (next.kind === 'DeleteTripFailed') showSnackBar(failureText(next.error))
   })
   return (
     <div className="flex flex-col gap-12 p-16">
@@ -51,10 +60,10 @@ function Deletion({ summary, tripId }: DeleteTripSheetProps) {
       ) : subtitle === null ? (
         <div className="flex gap-12">
           <SecondaryActionButton label="No, Cancel" onTap={() => page.close()} />
-          <PrimaryActionButton label="Yes, Delete" onTap={deleteTrip} />
+          <PrimaryActionButton label="Yes, Delete" onTap={confirm} />
         </div>
       ) : (
-        <PrimaryActionButton label="Delete trip & payments" onTap={deleteTrip} />
+        <PrimaryActionButton label="Delete trip & payments" onTap={confirm} />
       )}
     </div>
   )
