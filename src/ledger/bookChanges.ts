@@ -32,6 +32,6 @@ export async function changeBook<Answer>(change: Promise<Answer>): Promise<Answe
   return Promise.race([change, silence]).finally(() => clearTimeout(timer))
 }
 
-/** Nobody knows whether such a change has arrived. */
+/** Nobody knows whether such a change has arrived: there was no answer, or none that can be read. */
 export const isUnanswered = (failure: unknown): boolean =>
-  failure instanceof RestError && failure.kind === 'connection'
+  !(failure instanceof RestError && failure.kind === 'status')

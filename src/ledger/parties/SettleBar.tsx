@@ -7,6 +7,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
+import { isUnanswered } from '../bookChanges'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import {
@@ -64,8 +65,8 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
         </>
       ) : 'error' in state && !canRepeat ? (
         <p role="alert" className="medium-14 text-center text-danger">
-          {failureText(state.error)} The amount may have been settled: look at the payments before
-          you settle it again.
+          {failureText(undefined, isUnanswered(state.error) ? 'No answer.' : undefined)} The amount
+          may have been settled: look at the payments before you settle it again.
         </p>
       ) : (
         <PrimaryActionButton
