@@ -69,7 +69,7 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
           args={args}
           settlement={settlement}
           shown={shown}
-          isForbidden={!amount || !!message || isUnchecked}
+          isForbidden={!(amount > 0) || !!message || isUnchecked}
         />
       }
     >
