@@ -17,6 +17,7 @@ import { VehicleChooser } from './VehicleChooser'
 /** What stays in sight of the totals when the list is drawn up over them. */
 const TOP = 48
 const LEAST_LIST = 160
+const ADD_BUTTON = 68
 
 /** The totals, and the list of entries in a panel over them. */
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
@@ -28,6 +29,8 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   const [header, headerHeight] = useHeight()
   const [filterPanel, filterHeight] = useHeight()
   const scrolled = useRef(0)
+  /** The second row of the filter must not lie under the button. */
+  const leastHeight = filter.categories === 'Expense' ? filterHeight + ADD_BUTTON : LEAST_LIST
 
   /** Tells of each tenth pixel. */
   function trackScroll() {
@@ -46,7 +49,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
     <div ref={page} className="isolate h-full" onScrollCapture={trackScroll}>
       <SlidingPanel
         controller={panel}
-        collapsedHeight={Math.max(LEAST_LIST, pageHeight - headerHeight)}
+        collapsedHeight={Math.max(leastHeight, pageHeight - headerHeight)}
         openHeight={pageHeight - TOP}
         onOpened={() => setOpen(true)}
         onClosed={() => setOpen(false)}
