@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
+import { useOnTop } from '../toolkit/navigator'
 import { CallFailure } from '../toolkit/requestHolder'
 import { useOpened } from '../toolkit/useOpened'
 import { failureText } from './LoadView'
@@ -39,6 +40,10 @@ export function usePagingController<Row>(
   keyOf: (row: Row) => Key | null | undefined,
 ): PagingController<Row> {
   const [controller] = useState(() => new PagingController(fetchPage, keyOf))
+  const isOnTop = useOnTop()
+  useLayoutEffect(() => {
+    controller.isOnTop = isOnTop
+  })
   useOpened(() => () => controller.close())
   return controller
 }
@@ -50,6 +55,8 @@ export type PagedRows<Row> = {
 
 /** Loads a list page by page. */
 export class PagingController<Row> {
+  /** A list that is covered reads anew in silence. */
+  isOnTop = true
   #shown: PagedRows<Row> = { rows: [], next: 'wanted' }
   #listeners = new Set<() => void>()
   #reading = new AbortController()
@@ -96,7 +103,7 @@ export class PagingController<Row> {
       ({ rows, isLast }) => this.#take(this.#distinct(rows), isLast, 0),
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
-        ToastService.show(failureText(failure))
+        if (this.isOnTop) ToastService.show(failureText(failure))
       },
     )
   }
