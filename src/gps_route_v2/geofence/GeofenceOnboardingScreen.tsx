@@ -52,7 +52,7 @@ export function GeofenceOnboardingScreen({
       }
     >
       <div className="px-16 pt-16 pb-16">
-        <div className="flex justify-center overflow-hidden rounded-16 border border-line">
+        <div className="flex justify-center overflow-hidden rounded-12 border border-line">
           <VideoThumbnailTile
             videoUrl={gpsContent('video/geofence_training.mp4')}
             thumbnail={gpsContent('img/gps_thumbnail_image.png')}

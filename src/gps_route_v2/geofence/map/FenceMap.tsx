@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useMemo } from 'react'
+import { type ReactNode, useContext, useEffect, useMemo } from 'react'
 import { MapCompass } from '../../../platform/map/MapCompass'
 import { MapView } from '../../../platform/map/MapView'
+import { MapAreaContext } from '../../../platform/map/mapArea'
 import type { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
@@ -25,9 +26,10 @@ export function FenceMap({ map, type, interactive, padding, onTap, children }: F
   const editor = useHolder(GeofenceEditorController)
   const { centre, radius } = useHolderState(editor)
   const fence = useMemo(() => (centre ? fenceObjects(centre, radius) : undefined), [centre, radius])
+  const { covered } = useContext(MapAreaContext)
   useEffect(() => {
     if (fence) MapFitHelper.fitToPoints(map, fence.polylines[0]!.points, padding)
-  }, [map, fence, padding])
+  }, [map, fence, padding, covered])
   return (
     <MapView
       controller={map}

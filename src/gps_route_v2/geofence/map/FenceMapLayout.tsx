@@ -58,13 +58,14 @@ export function FenceMapLayout({ form, interactive, mode }: FenceMapLayoutProps)
     setPicked(true)
   }
   const offers = suggesting.kind === 'GeofenceRecommendationsLoaded' && suggesting.data.length > 0
-  const openHeight = isPlaced || offers ? height : 0
+  // Without a way to go, the panel would stand open once it gets one.
+  const openHeight = Math.max(1, height)
   return (
     <div className="min-h-0 grow">
       <SlidingPanel
         controller={panel}
         openHeight={openHeight}
-        collapsedHeight={isPlaced ? 0 : Math.min(openHeight, 295)}
+        collapsedHeight={offers && !isPlaced ? Math.min(height, 295) : 0}
         restHeight={isPlaced ? openHeight : undefined}
         draggable={!isPlaced}
         cornerRadius={16}
@@ -214,8 +215,8 @@ function PlaceSearchBox({ interactive, onPick }: Pick<FullMapProps, 'interactive
 
 function FenceAlertBubble() {
   return (
-    <div className="flex w-[55vw] max-w-240 flex-col">
-      <p className="regular-14 rounded-16 bg-ink p-12 text-white">
+    <div className="flex w-[55vw] max-w-220 flex-col">
+      <p className="regular-12 rounded-12 bg-ink px-12 py-8 text-white">
         You will get alerts when your vehicle crosses this area
       </p>
       <BubblePointer className="bg-ink" />

@@ -7,6 +7,7 @@ import { ChoiceChipWrap } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { type FenceType, GeofenceEditorController } from '../geofenceEditorController'
+import { FieldError } from './FieldError'
 import {
   GeofenceLocationTypesController,
   type LocationType,
@@ -73,11 +74,7 @@ export function GeofenceTypeSection({
           ))}
         </div>
       )}
-      {isMissing && (
-        <p role="alert" className="medium-12 mt-8 text-danger">
-          Please select a location type
-        </p>
-      )}
+      {isMissing && <FieldError>Please select a location type</FieldError>}
     </section>
   )
 }

@@ -1,5 +1,6 @@
 import { useId } from 'react'
 import { FilteredInput } from '../../../widgets/FilteredInput'
+import { FieldError } from './FieldError'
 
 type LabelledFieldProps = {
   label: string
@@ -26,11 +27,7 @@ export function LabelledField({ label, error, ...field }: LabelledFieldProps) {
         className="focus-within:border-ink"
         {...field}
       />
-      {error && (
-        <p role="alert" className="medium-12 mt-8 text-right text-danger">
-          {error}
-        </p>
-      )}
+      {error && <FieldError className="text-right">{error}</FieldError>}
     </div>
   )
 }

@@ -26,7 +26,7 @@ export function GeofenceNewSearchScreen({ isFlowEntry }: { isFlowEntry: boolean 
       onPick={pick}
       onBack={isFlowEntry ? navigator.leaveModule : undefined}
       suggestions={
-        <div className="min-h-full rounded-t-16 bg-white">
+        <div className="min-h-full rounded-t-12 bg-white">
           <GeofenceRecommendationList title="Suggestions" positionLast onPick={pick} />
         </div>
       }

@@ -1,0 +1,200 @@
+import { expect, type Page, test } from '@playwright/test'
+import type { HostSwitches } from '../simulator/hostAnswers'
+import { barriersIn } from './support/barriers'
+import { holdRequests } from './support/holdRequests'
+import { openSimulator } from './support/openModule'
+
+const FENCES = '/rest/orvane/geofences'
+const refused = { body: { success: false, message: 'Not possible now', data: null } }
+
+test('the owner looks through his places, edits one and deletes another', async ({ page }) => {
+  const { phone, host, top, button, writes } = await openPlaces(page, { savedPlaces: 'many' })
+  const places = top.getByRole('article')
+  await expect(places).toHaveCount(10)
+  await expect(places.first()).toContainText('Parking  |  Radius 0.5 Kms', { useInnerText: true })
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+  await expect(async () => {
+    await places.last().scrollIntoViewIfNeeded()
+    await expect(places).toHaveCount(33, { timeout: 500 })
+  }).toPass()
+
+  await button('Edit Yard 30').click()
+  await expect(top.getByLabel('Geofence name')).toHaveValue('Yard 30')
+  await top.getByLabel('Geofence name').fill('  ')
+  await button('Save').click()
+  await expect(top.getByText('Enter name for this location')).toBeVisible()
+  await top.getByLabel('Geofence name').fill(' Depot 30 ')
+  await top.getByRole('slider').press('ArrowRight')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Depot 30' })).toBeVisible()
+  expect(await writes()).toMatchObject([
+    ['PUT', { name: 'Depot 30', prevName: 'Yard 30', radius: 525, type: 'Parking' }],
+  ])
+
+  await host.serve(FENCES, refused)
+  await button('Delete Yard 29').click()
+  await button('Delete').click()
+  await button('Delete').click({ force: true })
+  await expect(page.frameLocator('iframe').getByText('Some error occurred!')).toBeVisible()
+  expect(await writes()).toHaveLength(2)
+  await host.serve(FENCES, null)
+  await button('Close').click()
+  await button('Delete Yard 29').click()
+  await button('Delete').click()
+  await expect(top.getByRole('article', { name: 'Yard 28' })).toBeVisible()
+  await expect(top.getByRole('article', { name: 'Yard 29' })).toHaveCount(0)
+})
+
+test("the alerts follow the owner's last choice, and show what the service holds", async ({
+  page,
+}) => {
+  const { host, top, button } = await openPlaces(page)
+  const alerts = top.getByRole('switch', { name: 'Geo-fence alerts' })
+  await alerts.click()
+  await button('No').click()
+  await expect(alerts).toBeChecked()
+  await alerts.click()
+  await host.serve('/setting', { delay: 1000 })
+  await button('Yes').click()
+  await expect(alerts).not.toBeChecked()
+  await alerts.click()
+  const saves = async () =>
+    (await host.requests('/setting')).flatMap(({ method, body }) => (method === 'POST' ? body : []))
+  const alert = { name: 'GEOFENCE' }
+  expect(await saves()).toEqual([{ ...alert, notificationEnabled: false }])
+  await expect.poll(saves).toHaveLength(2)
+  await expect(alerts).toBeChecked()
+
+  await host.serve('/setting', refused)
+  await alerts.click()
+  await button('Yes').click()
+  await expect(page.frameLocator('iframe').getByText('Some error occurred!')).toBeVisible()
+  await expect(alerts).toBeChecked()
+})
+
+test('without places each flow begins in its own way, and ends in the list or with the host', async ({
+  page,
+}) => {
+  test.slow() // maps
+  const { host, top, button } = await openPlaces(page, { savedPlaces: 'none' })
+  await expect(button('Play video')).toBeVisible()
+  await button('+ Add location').click()
+  await expect(button('Search any location')).toBeVisible()
+  await host.back()
+  await expect(top.getByText('No saved places')).toBeVisible()
+  await button('Back').click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+
+  await host.turn({ geofenceFlow: 'GEOFENCE_WITH_OLD_SEARCH' })
+  await host.routeTo('gps_route')
+  await expect(button('Search any location')).toBeVisible()
+  await button('Back').click()
+  await expect(top.getByText('No saved places')).toBeVisible()
+
+  for (const geofenceFlow of ['GEOFENCE_WITH_NEW_SEARCH', 'GEOFENCE_OF_TOMORROW'] as const) {
+    const left = await host.modulesLeft()
+    await host.turn({ geofenceFlow })
+    await host.routeTo('gps_route')
+    await expect(top.getByRole('heading', { name: 'Search location' })).toBeVisible()
+    await top
+      .getByRole('button', { name: /^Stop near/ })
+      .first()
+      .click()
+    await expect(top.getByLabel('Geofence name')).toBeVisible()
+    await host.back()
+    await expect(top.getByText('No saved places')).toBeVisible()
+    await button('Back').click()
+    await expect.poll(() => host.modulesLeft()).toBeGreaterThan(left)
+  }
+})
+
+test('a searched place is saved with its type, and the first one tells the host', async ({
+  page,
+}) => {
+  const { phone, host, top, button, writes } = await openPlaces(page, {
+    savedPlaces: 'none',
+    geofenceFlow: 'GEOFENCE_WITH_NEW_SEARCH',
+  })
+  await host.serve('/rest/orvane/kestrav/place', { status: 500 })
+  await top.getByRole('textbox').fill('jaip')
+  await top.getByRole('button', { name: /^Transport Nagar, Jaipur/ }).click()
+  await host.serve('/rest/orvane/kestrav/place', null)
+  await button('Retry').click()
+  await button('Save').click()
+  await expect(top.getByText('Please select a location type')).toBeVisible()
+  await button('Other').click()
+  await top.getByLabel('Mention the type of geofence').fill('A store that is too cold')
+  await expect(top.getByText('Type can’t  be more than 20 characters')).toBeVisible()
+  await top.getByLabel('Mention the type of geofence').fill('Cold store')
+  await button('Continue').click()
+  await button('Save').click()
+  await expect(top.getByText('Enter name for this location')).toBeVisible()
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+  await top.getByLabel('Geofence name').fill('Hub')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Hub' })).toContainText('Cold store')
+  await expect(phone.getByText('Location alert set successfully!')).toBeVisible()
+  expect(await writes()).toMatchObject([
+    ['POST', { name: 'Hub', type: 'Other', subType: 'Cold store', radius: 500, prevName: null }],
+  ])
+  expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
+})
+
+test('an address belongs to its point, and two taps on "Save" close one page', async ({ page }) => {
+  const { top, button, writes } = await openPlaces(page)
+  await button('Edit Jaipur depot').click()
+  await expect(button('NH 48, Jaipur, Rajasthan 302001')).toBeVisible()
+  const answer = await holdRequests(page, '**/reverseGeoCode*')
+  await expect(async () => {
+    await tapMap(page)
+    await expect(button('Finding the address…')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await button('Save').dblclick()
+  await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
+  answer()
+  expect((await writes()).map(([, body]) => (body as { address: string }).address)).toEqual([
+    '',
+    '',
+  ])
+  await expect(page.frameLocator('iframe').getByText('Place updated successfully!')).toHaveCount(1)
+})
+
+test("saving the host's proposal closes the module", async ({ page }) => {
+  const { host, top, button, writes } = await openPlaces(page, { savedPlaces: 'proposed' })
+  await top.getByLabel('Geofence name').fill('Nagar')
+  await button('Save').click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+  expect(await writes()).toMatchObject([['POST', { lat: 26.9124, long: 75.7873, name: 'Nagar' }]])
+})
+
+test('a list that does not come can be asked for again', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ trackingStart: 'GPS_VD_GEOFENCE' })
+  await host.serve(`${FENCES}/list`, { body: { success: true, data: { geofences: [] } } })
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await host.serve(`${FENCES}/list`, null)
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await expect(phone.getByRole('article')).toHaveCount(3)
+  expect((await host.requests('/setting')).filter(({ method }) => method === 'POST')).toEqual([])
+})
+
+/** Opens the geofences of an owner with three of them. */
+async function openPlaces(page: Page, switches: Partial<HostSwitches> = {}) {
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ trackingStart: 'GPS_VD_GEOFENCE', ...switches })
+  await host.routeTo('gps_route')
+  const top = phone.locator('#app > :not([inert])')
+  const button = (name: string) => top.getByRole('button', { name, exact: true })
+  const writes = async () =>
+    (await host.requests(FENCES))
+      .filter(({ method }) => method !== 'GET')
+      .map(({ method, body }) => [method, body])
+  return { phone, host, top, button, writes }
+}
+
+/** Somewhere between the buttons and the panel. */
+async function tapMap(page: Page) {
+  const { x, y, height } = (await page.locator('iframe').boundingBox())!
+  await page.mouse.click(x + 60, y + height * 0.4)
+}
