@@ -132,8 +132,8 @@ test('a searched place is saved with its type, and the first one tells the host'
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
   await top.getByLabel('Geofence name').fill('Hub')
   await button('Save').click()
-  await expect(top.getByRole('article', { name: 'Hub' })).toContainText('Cold store')
   await expect(phone.getByText('Location alert set successfully!')).toBeVisible()
+  await expect(top.getByRole('article', { name: 'Hub' })).toContainText('Cold store')
   expect(await writes()).toMatchObject([
     ['POST', { name: 'Hub', type: 'Other', subType: 'Cold store', radius: 500, prevName: null }],
   ])
@@ -141,7 +141,7 @@ test('a searched place is saved with its type, and the first one tells the host'
 })
 
 test('an address belongs to its point, and two taps on "Save" close one page', async ({ page }) => {
-  const { top, button, writes } = await openPlaces(page)
+  const { host, top, button, writes } = await openPlaces(page)
   await button('Edit Jaipur depot').click()
   await expect(button('NH 48, Jaipur, Rajasthan 302001')).toBeVisible()
   const answer = await holdRequests(page, '**/reverseGeoCode*')
@@ -156,7 +156,9 @@ test('an address belongs to its point, and two taps on "Save" close one page', a
     '',
     '',
   ])
-  await expect(page.frameLocator('iframe').getByText('Place updated successfully!')).toHaveCount(1)
+  // The list has opened once more, not twice.
+  const looks = (await host.requests('/setting')).filter(({ method }) => method === 'GET')
+  expect(looks).toHaveLength(2)
 })
 
 test("saving the host's proposal closes the module", async ({ page }) => {
