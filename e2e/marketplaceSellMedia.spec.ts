@@ -30,21 +30,26 @@ async function openMedia(page: Page, video_config?: object) {
 
 test('photos are cut to 3:2 from the picture itself, and each goes out once', async ({ page }) => {
   const { phone, host, seller, saved } = await openMedia(page)
-  await seller.addPhotos('Upright', 'Panorama')
+  await seller.addPhotos('Upright', 'Damaged', 'Panorama')
   const photos = phone.getByRole('img', { name: /^Photo \d/ })
   await expect(photos).toHaveCount(2)
-  const sizes = await photos.evaluateAll(all =>
-    (all as HTMLImageElement[]).map(photo => [photo.naturalWidth, photo.naturalHeight]),
+  const cut = await photos.evaluateAll(all =>
+    Promise.all(
+      (all as HTMLImageElement[]).map(async ({ src, naturalWidth, naturalHeight }) => {
+        const { size } = await (await fetch(src)).blob()
+        return { size, pixels: [naturalWidth, naturalHeight] }
+      }),
+    ),
   )
-  expect(sizes).toEqual([
+  expect(cut.map(({ pixels }) => pixels)).toEqual([
     [1280, 853],
     [1280, 853],
   ])
+  expect(cut[0]!.size).not.toBe(cut[1]!.size) // each is a picture of its own
 
   await host.serve(PHOTO, { status: 500 })
   await seller.next.click()
   await expect(phone.getByText('फोटो अपलोड नहीं हुई, कृपया फिर से प्रयास करें')).toBeVisible()
-  await host.serve(PHOTO, { body: '', delay: 0 })
   await host.serve(PHOTO, null)
   await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
   await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
@@ -123,6 +128,7 @@ test('a video is checked, goes out bare and belongs to the listing', async ({ pa
   })
   const choose = phone.getByRole('button', { name: 'वीडियो अपलोड करें' })
   for (const [video, reason] of [
+    ['Damaged video', 'यह वीडियो आपके फ़ोन पर नहीं खुल रही, कृपया दूसरी वीडियो चुनें'],
     ['Very short', '10 सेकंड से कम की वीडियो अपलोड नहीं हो सकती'],
     ['Very long', '4 मिनट से ज्यादा की वीडियो अपलोड नहीं हो सकती'],
     ['Very large', '47 MB से ज्यादा की वीडियो अपलोड नहीं हो सकती'],

@@ -5,7 +5,7 @@ import type {
   TakePhotoOptions,
 } from '@capacitor/camera'
 import type { Phone } from '.'
-import { damagedPicture, photos, type Recording, recordings } from './media'
+import { damagedPicture, damagedVideo, photos, type Recording, recordings } from './media'
 import { type Plugin, PluginError } from './plugin'
 
 /** As the plugin numbers them. */
@@ -31,7 +31,7 @@ export const camera: Plugin = {
   async chooseFromGallery(phone, options: ChooseFromGalleryOptions) {
     const { mediaType = PHOTO, allowMultipleSelection, limit, quality, includeMetadata } = options
     const pictures = mediaType === VIDEO ? [] : [...photos, damagedPicture]
-    const videos = mediaType === PHOTO ? [] : recordings
+    const videos = mediaType === PHOTO ? [] : [...recordings, damagedVideo]
     const most = allowMultipleSelection ? limit || Number.POSITIVE_INFINITY : 1
     const picked = await phone.letOwnerPick('Gallery', [...pictures, ...videos], most)
     if (picked.length === 0) throw new PluginError('Nothing was chosen.', 'OS-PLUG-CAMR-0020')

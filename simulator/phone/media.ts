@@ -54,6 +54,11 @@ export const recordings = [
   video('Very large', 'video.mp4', 14, 60_000_000),
 ]
 
+export const damagedVideo: Recording = {
+  name: 'Damaged video',
+  record: async () => ({ file: new Blob(['no video'], { type: 'video/mp4' }), thumbnail: '' }),
+}
+
 /** A part of a film that players skip. */
 function freeSpace(bytes: number) {
   const box = new Uint8Array(bytes)

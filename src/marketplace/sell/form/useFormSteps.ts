@@ -30,7 +30,8 @@ export function useFormSteps(
     askForContact()
   }
   useOpened(() => {
-    if (isNew && reached === PHOTOS && listing.hasPhotos) finish()
+    const { doneSteps } = listing.state
+    if (isNew && formSteps.every(({ selection }) => doneSteps.has(selection))) finish()
   })
   return {
     shown: formSteps.slice(0, reached + 1),

@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
-import { LoadView } from '../../../widgets/LoadView'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import type { VehicleInfo } from '../../api/sellerListings'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
+import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
-import { lookUpFailure, VehicleLookUp } from '../listing/findListing'
+import { type LookUpFailure, lookUpFailure, VehicleLookUp } from '../listing/findListing'
 import { SellListingStore } from '../listing/sellListingStore'
 import { SellerListingsController } from '../sellerListingsController'
 import { ListingErrorSheet } from './ListingErrorSheet'
@@ -20,11 +21,13 @@ export function ListTruckCard() {
   const { kind } = useHolderState(lookUp)
   const [number, setNumber] = useState('')
   const [formatError, setFormatError] = useState<string>()
-  const showAnswer = useAnswer(setFormatError)
+  const openForm = useOpenForm()
+  const explain = useExplain(number, setFormatError)
   useHolderListener(lookUp, state => {
-    const hasGone = card.current!.closest('[inert], [hidden]')
-    if (hasGone && state.kind !== 'ListingInitial') lookUp.reset()
-    else showAnswer(state, number)
+    const isSeen = !card.current!.closest('[inert], [hidden]') // the owner may have gone on meanwhile
+    if (state.kind === 'ListingLoaded' && isSeen) return openForm(state.data)
+    if (state.kind !== 'ListingLoading') marketplaceTraces.stopPerfTrace('buySell_F20')
+    if (state.kind === 'ListingFailed' && isSeen) explain(lookUpFailure(state.error))
   })
 
   const change = (text: string) => {
@@ -47,7 +50,7 @@ export function ListTruckCard() {
       <h2 className="medium-16">लिस्टिंग के लिए ट्रक नंबर डालें</h2>
       <VehicleNumberField value={number} onChanged={change} error={formatError} onSubmit={find} />
       {kind === 'ListingLoading' ? (
-        <LoadView />
+        <ButtonSpinner />
       ) : (
         <MarketplacePrimaryButton label="अपना ट्रक बेचें" className="bg-ink" onTap={find} />
       )}
@@ -55,28 +58,28 @@ export function ListTruckCard() {
   )
 }
 
-/** Opens the form, or tells why the truck can't be listed. */
-function useAnswer(showFormatError: (message: string) => void) {
-  const navigator = useNavigator()
+function useOpenForm() {
   const { open } = useMarketplaceRoutes()
   const listings = useHolder(SellerListingsController)
-  return (state: VehicleLookUp['state'], number: string) => {
-    if (state.kind === 'ListingLoaded') {
-      const left = listings.resume(state.data.vehicle_no)
-      open('listing_form', { listing: left ?? new SellListingStore(state.data) })
-    }
-    if (state.kind !== 'ListingFailed') return
-    marketplaceTraces.stopPerfTrace('buySell_F20')
-    const failure = lookUpFailure(state.error)
+  return (truck: VehicleInfo) => {
+    const listing = listings.resume(truck.vehicle_no) ?? new SellListingStore(truck)
+    open('listing_form', { listing })
+  }
+}
+
+/** Tells why the truck can't be listed. */
+function useExplain(vehicleNumber: string, showFormatError: (message: string) => void) {
+  const navigator = useNavigator()
+  return (failure: LookUpFailure) => {
+    const { status, message } = failure
     MarketplaceTracker.trackView('listing_error', 'sell_truck', 'error_pop_up', {
-      error_type: failure.status ? `FormErrorStatus.${failure.status}` : 'null',
+      error_type: status ? `FormErrorStatus.${status}` : 'null',
     })
-    if (failure.status === 'wrongFormat') return showFormatError(failure.message)
-    const input = document.activeElement as HTMLElement | null
-    input?.blur()
+    if (status === 'wrongFormat') return showFormatError(message)
+    ;(document.activeElement as HTMLElement | null)?.blur()
     showTransparentBottomSheet(
       navigator,
-      <ListingErrorSheet vehicleNumber={number} failure={failure} />,
+      <ListingErrorSheet vehicleNumber={vehicleNumber} failure={failure} />,
     )
   }
 }

@@ -7,6 +7,7 @@ import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { LoadView } from '../../../widgets/LoadView'
 import { PageFrame } from '../../../widgets/PageFrame'
+import { ToastService } from '../../../widgets/toastService'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import type { PhotoSource } from './choosePhotoSource'
@@ -36,8 +37,14 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
   const isLast = index === addresses.length - 1
   const confirm = async (area: CropArea | 'broken') => {
     setArea(undefined)
-    const photo = area === 'broken' ? [] : [await cropPhoto(addresses[index]!, area)]
-    const photos = [...cropped, ...photo]
+    try {
+      goOn(area === 'broken' ? cropped : [...cropped, await cropPhoto(addresses[index]!, area)])
+    } catch {
+      ToastService.show('The photo could not be cut. Please try again.')
+      setArea(area)
+    }
+  }
+  const goOn = (photos: Blob[]) => {
     if (!isLast) {
       MarketplaceTracker.trackClick('next_btn', SCREEN, 'bottom_nav', about)
       setCropped(photos)

@@ -2,10 +2,10 @@ import { CircleAlert, ImagePlus } from 'lucide-react'
 import { choosePhotos, takePhoto } from '../../../platform/camera'
 import { useNavigator, useOnTop } from '../../../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../../../toolkit/scope'
-import { LoadView } from '../../../widgets/LoadView'
 import thunder from '../../assets/images/ic_thunder.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
+import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import type { StepCardProps } from '../form/StepNextButton'
 import type { SellListingStore } from '../listing/sellListingStore'
@@ -74,7 +74,7 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
           फोटो अपलोड नहीं हुई, कृपया फिर से प्रयास करें
         </p>
       )}
-      {kind === 'PhotoUploadRunning' && <LoadView />}
+      {kind === 'PhotoUploadRunning' && <ButtonSpinner />}
       {kind === 'PhotoCountTooLow' && <MarketplacePrimaryButton label="आगे बढ़ें" />}
       {(kind === 'PhotoCountOk' || kind === 'PhotoUploadDone') && (
         <MarketplacePrimaryButton label="आगे बढ़ें" onTap={goOn} />
@@ -110,6 +110,6 @@ function useAddPhotos({ photos, vehicleNumber }: SellListingStore) {
       source,
       vehicleNumber,
     }).result
-    if (pictures) photos.add({ kind: 'PhotosAdded', pictures })
+    if (pictures?.length) photos.add({ kind: 'PhotosAdded', pictures })
   }
 }

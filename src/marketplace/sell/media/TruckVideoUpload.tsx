@@ -66,7 +66,11 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
 }
 
 const VideoErrorText = ({ text }: { text: string }) => (
-  <p role="alert" className="regular-12 text-alert">
+  <p
+    role="alert"
+    ref={message => message?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })}
+    className="regular-12 scroll-mb-24 text-alert"
+  >
     {text}
   </p>
 )
