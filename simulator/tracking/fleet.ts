@@ -83,7 +83,6 @@ export function vehicleDataForHost(truckId: number, now: number, fleetStart = no
     mode: seen.mode,
     disInKM: String(Math.round(journey.kmBetween(midnight(now / 1000), now / 1000))),
     routingPageData: 'GPS_VD_LIVE',
-    isMapBlurView: false,
     isNewFlowEnabel: true,
     isTheft: false,
     isPlayRouteNewAbFlow: true,

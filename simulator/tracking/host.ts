@@ -28,6 +28,14 @@ export const choices = {
     label: 'Geofences',
     options: { few: 'A few', none: 'None', many: 'Many', proposed: 'One to save' },
   },
+  trackingVisit: {
+    label: "Owner's visit",
+    options: { later: 'A later one', first: 'His first' },
+  },
+  oldDays: {
+    label: 'Days before 3 months',
+    options: { onMap: 'On the map', listed: 'Only as a list' },
+  },
   driverLink: {
     label: "Driver's link",
     options: { valid: 'Valid', expired: 'Expired', incomplete: 'Without a command' },
@@ -44,6 +52,8 @@ export const hostSide: HostSide = {
       ...vehicleDataForHost(switches.vehicle, Date.now(), startedAt),
       routingPageData: switches.trackingStart,
       ...(isProposal(switches) && proposal),
+      isFirstTime: switches.trackingVisit === 'first',
+      isMapBlurView: switches.oldDays === 'listed',
       ...(switches.trackingStart === 'GPS_DRIVER_BLE_UNLOCK_FLOW' && {
         filter: JSON.stringify(await driverLink(session, switches)),
       }),

@@ -51,7 +51,7 @@ export function ItineraryPanel({
   }
   const { itinerary } = state
   return (
-    <div style={{ '--head': `${height}px` } as object}>
+    <div className="isolate" style={{ '--head': `${height}px` } as object}>
       <div ref={head} className="sticky top-0 z-1 rounded-t-12 bg-white">
         {fullHeader || (
           <>

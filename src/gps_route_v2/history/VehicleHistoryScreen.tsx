@@ -73,7 +73,7 @@ export function VehicleHistoryScreen() {
       {!isFull && chips}
     </>
   )
-  const room = isFull ? 0 : peek.isOpen ? PEEK_ROOM : MAP_ROOM
+  const room = isFull || !days.isOnMap ? 0 : peek.isOpen ? PEEK_ROOM : MAP_ROOM
   const closedHeight = kind === 'HistoryFailed' ? 180 : 145
   return (
     <PageFrame
