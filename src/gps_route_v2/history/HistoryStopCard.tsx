@@ -17,7 +17,7 @@ import { VehicleHistoryController } from './vehicleHistoryController'
 
 const HINT_MS = 500
 
-type HistoryStopCardProps = {
+export type HistoryStopCardProps = {
   entry: ItineraryEntry
   /** The owner has been told what he can do with a stop. */
   hintShown: boolean
@@ -78,7 +78,7 @@ const stopped = {
 const running = {
   Icon: Truck,
   text: 'Running',
-  colour: { text: 'text-safe', fill: 'bg-[#4caf50]' },
+  colour: { text: 'text-success', fill: 'bg-[#4caf50]' },
 }
 const silent = { Icon: WifiOff, text: 'No Info', colour: { text: 'text-dim', fill: 'bg-faint' } }
 const looks = new Map<string | null, typeof stopped>([

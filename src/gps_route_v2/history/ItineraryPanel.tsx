@@ -9,7 +9,7 @@ import { Tabs } from '../../widgets/Tabs'
 import { useSize } from '../../widgets/useSize'
 import type { ItinerarySummary } from '../api/itinerary'
 import { formatDuration, parseDurationSeconds } from './durations'
-import { HistoryStopCard } from './HistoryStopCard'
+import { HistoryStopCard, type HistoryStopCardProps } from './HistoryStopCard'
 import { historyEvents } from './historyEvents'
 import { isStoppage } from './historyMapObjects'
 import { openItineraryReport } from './itineraryReport'
@@ -32,6 +32,7 @@ export function ItineraryPanel({
 }) {
   const state = useHolderState(useHolder(VehicleHistoryController))
   const [tab, setTab] = useState<Tab>('all')
+  const [hintShown, setHintShown] = useState(false)
   const [head, { height }] = useSize()
   const show = (next: Tab) => {
     setTab(next)
@@ -85,14 +86,17 @@ export function ItineraryPanel({
           setTab(next)
         }}
       >
-        <Itinerary itinerary={itinerary} tab={tab} />
+        <Itinerary itinerary={itinerary} tab={tab} hintShown={hintShown} onHint={setHintShown} />
       </Tabs>
     </div>
   )
 }
 
-function Itinerary({ itinerary, tab }: { itinerary: ItinerarySummary; tab: Tab }) {
-  const [hintShown, setHintShown] = useState(false)
+function Itinerary({
+  itinerary,
+  tab,
+  ...hint
+}: { itinerary: ItinerarySummary; tab: Tab } & Pick<HistoryStopCardProps, 'hintShown' | 'onHint'>) {
   const entries = useMemo(() => {
     const all = itinerary.itineraries ?? []
     return tab === 'all' ? all : all.filter(isStoppage)
@@ -107,13 +111,7 @@ function Itinerary({ itinerary, tab }: { itinerary: ItinerarySummary; tab: Tab }
   return (
     <ul className="px-16 pt-16 pb-145">
       {entries.map((entry, i) => (
-        <HistoryStopCard
-          // The service gives its entries no names; a day's list is drawn anew as a whole.
-          key={String(i)}
-          entry={entry}
-          hintShown={hintShown}
-          onHint={setHintShown}
-        />
+        <HistoryStopCard key={String(i)} entry={entry} {...hint} />
       ))}
     </ul>
   )

@@ -58,4 +58,4 @@ export function RangeChips({
 }
 
 const chip =
-  'option-tile regular-14 flex min-h-40 shrink-0 grow items-center justify-center gap-6 px-12 text-dim shadow-floating aria-pressed:font-medium aria-pressed:text-brand'
+  'option-tile regular-14 flex min-h-40 shrink-0 grow items-center justify-center gap-6 px-10 text-dim shadow-floating aria-pressed:font-medium aria-pressed:text-brand'

@@ -30,7 +30,7 @@ export function PlaybackBar() {
       <Slider
         label="Point of the way"
         min={0}
-        max={Math.max(last, 0)}
+        max={Math.max(last, 1)}
         step={1}
         value={Math.min(position, Math.max(last, 0))}
         className="text-dim"

@@ -1,0 +1,112 @@
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
+import { holdRequests } from './support/holdRequests'
+import { openSimulator } from './support/openModule'
+
+type Start = { trackingVisit?: 'first'; oldDays?: 'listed' }
+
+async function openHistory(page: Page, start: Start = {}) {
+  const opened = await openSimulator(page)
+  await opened.host.turn({ trackingStart: 'GPS_VD_ROUTE_HISTORY', ...start })
+  await opened.host.routeTo('gps_route')
+  return opened
+}
+
+const chip = (phone: FrameLocator, name: string | RegExp) =>
+  phone.getByRole('group', { name: 'Days' }).getByRole('button', { name }).last()
+
+/** Chooses days of five months ago. */
+async function chooseOldDays(phone: FrameLocator) {
+  await chip(phone, 'Date range').click()
+  await expect(phone.getByRole('button', { name: 'Done' })).toBeInViewport({ ratio: 1 })
+  await phone.getByRole('group', { name: 'Calendar' }).evaluate(list => list.scrollTo(0, 0))
+  for (const day of [/ 6 July/, / 9 July/]) await phone.getByRole('button', { name: day }).click()
+  await phone.getByRole('button', { name: 'Done' }).click()
+}
+
+test('the owner sees where the truck was, as a list too, and downloads the report', async ({
+  page,
+}) => {
+  const { phone, host } = await openHistory(page)
+  await expect(phone.locator('[data-marker=truckIcon]')).toBeVisible()
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  const stops = phone.getByRole('tab', { name: /^Stops/ })
+  await expect(stops).toHaveAttribute('aria-selected', 'true')
+  const count = Number((await stops.textContent())!.match(/\d+/))
+  await expect(phone.getByText('Stopped')).toHaveCount(count)
+  await expect(phone.getByText('Running')).toHaveCount(0)
+  await phone.getByRole('tab', { name: /^All/ }).click()
+  await expect(phone.getByText('Running').first()).toBeVisible()
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+
+  const [asked] = await host.requests('/vehicle/getItinerary')
+  await phone.getByRole('button', { name: 'Download' }).click()
+  await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
+  const report = new URL((await host.phone()).opened[0]!)
+  expect(report.pathname).toMatch(/\/data\/getAllItineraryDataReport$/)
+  const { fromTime, toTime } = asked!.query
+  expect(Object.fromEntries(report.searchParams)).toMatchObject({ fromTime, toTime })
+})
+
+test('the days chosen last count, and a failure offers to try again', async ({ page }) => {
+  const { phone, host } = await openHistory(page)
+  const summary = phone.getByRole('button', { name: 'Run-time' })
+  await expect(summary).toBeVisible()
+  const distance = async () => Number((await summary.textContent())!.match(/(\d+) KMS/)![1])
+  const today = await distance()
+
+  const answerWeek = await holdRequests(page, '**/vehicle/getItinerary*')
+  await chip(phone, 'Last 7 days').click()
+  await expect(summary).toBeHidden()
+  await chip(phone, 'Today').click()
+  answerWeek()
+  await expect(summary).toBeVisible()
+  await expect(chip(phone, 'Today')).toHaveAttribute('aria-pressed', 'true')
+  expect((await distance()) - today).toBeLessThan(10)
+
+  await host.serve('/v2/vehicle/getPathDetail', { status: 503 })
+  await chip(phone, 'Yesterday').click()
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  await host.serve('/v2/vehicle/getPathDetail', null)
+  await retry.click()
+  await expect(summary).toBeVisible()
+})
+
+test('a new owner learns how to choose days and to save a place', async ({ page }) => {
+  const { phone } = await openHistory(page, { trackingVisit: 'first' })
+  const days = phone.getByText('Use this filter to select')
+  await days.click()
+  await expect(days).toHaveCount(0)
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  const saving = phone.getByText('Save this place as a geofence to')
+  await saving.click()
+  await expect(saving).toHaveCount(0)
+  await phone.getByRole('tab', { name: /^All/ }).click()
+  await page.waitForTimeout(700)
+  await expect(saving).toHaveCount(0)
+})
+
+test('old days are listed without a map, and the play-back leads there', async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2026, 11, 31, 15))
+  const { phone, host } = await openHistory(page, { oldDays: 'listed' })
+  const notice = phone.getByText('Map view not available for')
+  const summary = phone.getByRole('button', { name: 'Run-time' })
+  await expect(summary).toBeVisible()
+  await phone.getByRole('button', { name: 'Play Route' }).click()
+  await expect(phone.getByRole('button', { name: 'Pause' })).toBeVisible()
+  const asked = (await host.requests('/vehicle/getItinerary')).length
+  await chooseOldDays(phone)
+  await expect(notice).toBeVisible()
+  expect(await host.requests('/vehicle/getItinerary')).toHaveLength(asked)
+
+  await phone.getByRole('button', { name: 'View itinerary instead' }).click()
+  await expect(chip(phone, '6 - 9 Jul')).toHaveAttribute('aria-pressed', 'true')
+  await expect(summary).toBeVisible()
+  await expect(notice).toBeVisible()
+  await summary.click()
+  await phone.getByRole('button', { name: 'Back to map' }).click()
+  await chip(phone, 'Today').click()
+  await expect(notice).toHaveCount(0)
+  await expect(phone.getByRole('button', { name: 'Play Route' })).toBeVisible()
+})

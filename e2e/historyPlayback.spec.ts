@@ -1,0 +1,66 @@
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { encodePath } from '../simulator/tracking/tracking'
+import { barriersIn } from './support/barriers'
+import { openSimulator } from './support/openModule'
+
+const PATH = '/v2/vehicle/getPathDetail'
+const START = 1_790_000_000
+
+/** A way to the east, a point a minute; the speed tells the point. */
+function wayOf(points: number) {
+  const path = Array.from({ length: points }, (_, i) => ({
+    lat: 26.9,
+    lng: 75.8 + i / 1000,
+    time: START + i * 60,
+    speed: i,
+  }))
+  return { body: { success: true, data: { followedPolyLine: encodePath(path) } } }
+}
+
+async function openPlayback(page: Page, points: number) {
+  const opened = await openSimulator(page)
+  await opened.host.turn({ trackingStart: 'GPS_VD_PLAY_ROUTE' })
+  await opened.host.serve(PATH, wayOf(points))
+  await opened.host.routeTo('gps_route')
+  return opened
+}
+
+const button = (phone: FrameLocator, name: string) => phone.getByRole('button', { name })
+
+test('a way plays by itself, faster if the owner likes, and stops at its end', async ({ page }) => {
+  const { phone, host } = await openPlayback(page, 60)
+  await expect(button(phone, 'Pause')).toBeVisible()
+  await button(phone, 'Speed 1x').click()
+  await button(phone, '8x').click()
+  await expect(phone.getByText('59km/h')).toBeVisible()
+  await expect(button(phone, 'Play')).toBeVisible()
+  await expect(phone.getByText('00:14')).toBeVisible()
+  const heading = phone.locator('[data-marker=playedTruck]')
+  await expect(heading).toHaveAttribute('style', /rotate\(90deg\)/)
+  const events = (await host.events()).filter(event => event.event_name === 'speed_change')
+  expect(events.map(event => event.miscellaneous)).toEqual(['multiplier:8x'])
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
+})
+
+test('the owner pauses, goes to a point, and chooses other days', async ({ page }) => {
+  const { phone, host } = await openPlayback(page, 500)
+  await button(phone, 'Pause').click()
+  const slider = phone.getByRole('slider', { name: 'Point of the way' })
+  await slider.press('End')
+  await expect(phone.getByText('499km/h')).toBeVisible()
+  await expect(phone.getByText('00:00')).toBeVisible()
+  await slider.press('Home')
+  await expect(phone.getByText('0km/h', { exact: true })).toBeVisible()
+
+  await host.serve(PATH, { status: 503 })
+  await button(phone, 'Yesterday').click()
+  await expect(button(phone, 'Retry')).toBeVisible()
+  await host.serve(PATH, wayOf(1))
+  await button(phone, 'Last 7 days').click()
+  await expect(phone.getByText('0km/h', { exact: true })).toBeVisible()
+  await expect(button(phone, 'Play')).toBeVisible()
+
+  await host.serve(PATH, { body: { success: true, data: null } })
+  await button(phone, 'Today').click()
+  await expect(phone.getByText('No route in this time')).toBeVisible()
+})
