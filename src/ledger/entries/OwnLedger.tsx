@@ -16,8 +16,8 @@ import { VehicleChooser } from './VehicleChooser'
 
 /** What stays in sight of the totals when the list is drawn up over them. */
 const TOP = 48
-const LEAST_LIST = 160
-const ADD_BUTTON = 68
+/** Room for the button below the filter, so that it covers no choice. */
+const ADD_BUTTON = 60
 
 /** The totals, and the list of entries in a panel over them. */
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
@@ -29,8 +29,6 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   const [header, headerHeight] = useHeight()
   const [filterPanel, filterHeight] = useHeight()
   const scrolled = useRef(0)
-  /** The second row of the filter must not lie under the button. */
-  const leastHeight = filter.categories === 'Expense' ? filterHeight + ADD_BUTTON : LEAST_LIST
 
   /** Tells of each tenth pixel. */
   function trackScroll() {
@@ -49,7 +47,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
     <div ref={page} className="isolate h-full" onScrollCapture={trackScroll}>
       <SlidingPanel
         controller={panel}
-        collapsedHeight={Math.max(leastHeight, pageHeight - headerHeight)}
+        collapsedHeight={Math.max(filterHeight + ADD_BUTTON, pageHeight - headerHeight)}
         openHeight={pageHeight - TOP}
         onOpened={() => setOpen(true)}
         onClosed={() => setOpen(false)}
@@ -107,7 +105,7 @@ function AddEntryButton() {
   return (
     <button
       type="button"
-      className="medium-16 absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 text-white"
+      className="medium-16 absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 whitespace-nowrap text-white"
       onClick={() => {
         LedgerEvents.addEntry('expense_summary')
         hideSnackBar()
