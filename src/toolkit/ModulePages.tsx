@@ -128,7 +128,7 @@ function PageFrame({ page, onTop, open, covered, seen, isFirst, onGone }: PageFr
     <div
       ref={frame}
       tabIndex={-1}
-      className="absolute inset-0 outline-none"
+      className="absolute inset-0 isolate outline-none"
       inert={!onTop}
       style={{ visibility: seen ? 'visible' : 'hidden' }}
     >
