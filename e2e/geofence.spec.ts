@@ -169,6 +169,21 @@ test("saving the host's proposal closes the module", async ({ page }) => {
   expect(await writes()).toMatchObject([['POST', { lat: 26.9124, long: 75.7873, name: 'Nagar' }]])
 })
 
+test('a stop of the history becomes a place, although the first try fails', async ({ page }) => {
+  const { host, top, button, writes } = await openPlaces(page, {
+    trackingStart: 'GPS_VD_ROUTE_HISTORY',
+  })
+  await top.getByRole('button', { name: 'Save location' }).first().click()
+  await top.getByLabel('Geofence name').fill('Tea stop')
+  await host.serve(FENCES, { status: 500 })
+  await button('Save').click()
+  await expect(top.getByText('Some error occurred!')).toBeVisible()
+  await host.serve(FENCES, null)
+  await button('Save').click()
+  await expect(top.getByText('Tea stop')).toBeVisible()
+  expect((await writes()).map(([method]) => method)).toEqual(['POST', 'POST'])
+})
+
 test('a list that does not come can be asked for again', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   await host.turn({ trackingStart: 'GPS_VD_GEOFENCE' })
