@@ -45,7 +45,7 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
   )
   const [remark, setRemark] = useState('')
   const amount = typed === undefined ? offered : amountOf(typed, offered)
-  const preview = useSettlementPreview(args, amount)
+  const { preview, ask } = useSettlementPreview(args, amount)
 
   const isTooMuch = args.kind !== 'payment' && amount > offered
   const isRefused = preview.kind === 'SettlementPreviewLoaded' && preview.data.success === false
@@ -88,7 +88,7 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
         />
         {message && <FieldMessage>{message}</FieldMessage>}
         <PaymentDate date={date} onPicked={setDate} />
-        {amount > 0 && <SettledTrips preview={preview} hasHeading={!isTooMuch} />}
+        {amount > 0 && <SettledTrips preview={preview} hasHeading={!isTooMuch} onRetry={ask} />}
         <label htmlFor={`${id}remark`} className="medium-14 mt-8">
           Remarks (Optional)
         </label>

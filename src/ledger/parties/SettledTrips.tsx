@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
-import { failureText, LoadView } from '../../widgets/LoadView'
+import { LoadView } from '../../widgets/LoadView'
 import type { SettleArgs } from '../routes'
 import { SettledTripRow } from './partyRows'
 import { SettlementPreviewController } from './settleControllers'
@@ -10,25 +10,27 @@ const QUIET_MS = 400
 /** Follows the amount once typing rests. An answer for an earlier amount is gone by then. */
 export function useSettlementPreview(of: SettleArgs, amount: number) {
   const controller = useHolder(SettlementPreviewController)
-  const ask = useEffectEvent(() => controller.send({ of, amount: String(amount) }))
+  const ask = () => controller.send({ of, amount: String(amount) })
+  const askLatest = useEffectEvent(ask)
   useEffect(() => {
     controller.reset()
     if (amount <= 0) return
-    const timer = setTimeout(() => ask(), QUIET_MS)
+    const timer = setTimeout(() => askLatest(), QUIET_MS)
     return () => clearTimeout(timer)
   }, [amount])
-  return useHolderState(controller)
+  return { preview: useHolderState(controller), ask }
 }
 
 type SettledTripsProps = {
   preview: SettlementPreviewController['state']
   /** Not over what is more than the party owes. */
   hasHeading: boolean
+  onRetry: () => void
 }
 
-export function SettledTrips({ preview, hasHeading }: SettledTripsProps) {
+export function SettledTrips({ preview, hasHeading, onRetry }: SettledTripsProps) {
   if (preview.kind === 'SettlementPreviewFailed')
-    return <p className="regular-14 py-16 text-center text-dim">{failureText(preview.error)}</p>
+    return <LoadView failure={preview.error} onRetry={onRetry} />
   if (preview.kind !== 'SettlementPreviewLoaded') return <LoadView />
   if (preview.data.trips.length === 0) return null
   return (
