@@ -136,6 +136,8 @@ test('an amount settles the oldest trips; the latest one counts, and all that sh
 test('a settlement without an answer is not sent twice', async ({ page }) => {
   const { host, top, button } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
+  const pending = top.getByText(/^Total Pending amount: ₹/)
+  const before = await pending.innerText()
   await button('Settle').click()
   await top.getByLabel('Enter amount you received').fill('100')
   await page.route(`**${BOOK}/party-level/settle-amount*`, async route => {
@@ -143,10 +145,15 @@ test('a settlement without an answer is not sent twice', async ({ page }) => {
     await route.fetch()
     await route.abort()
   })
+  await host.serve(`${BOOK}/party-pending-amount`, { status: 500 })
   await button('Settle ₹100').click()
   await expect(top.getByText('The amount may have been settled')).toBeVisible()
   await expect(top.getByRole('button', { name: /^Settle/ })).toHaveCount(0)
-  await host.back()
+  const loads = async () => (await host.requests(`${BOOK}/party-pending-amount/`)).length
+  await expect.poll(loads).toBe(2)
+  await host.serve(`${BOOK}/party-pending-amount`, null)
+  await host.back() // to amounts that count what has arrived
+  await expect(pending).not.toHaveText(before)
   await button('View Payments').click()
   await expect(top.getByRole('button', { name: /Payment received/ }).first()).toContainText(
     '+ ₹100',

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { useOnTop } from '../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../toolkit/scope'
 import type { StateHolder } from '../toolkit/stateHolder'
@@ -29,6 +29,10 @@ export function KeptLoad<State extends LoadState>(props: KeptLoadProps<State>) {
   const { holder, onRetry, children } = props
   const data = useKept(holder)
   const state = useHolderState(holder)
+  const isOnTop = useOnTop()
+  useEffect(() => {
+    if (isOnTop && data !== undefined && 'error' in holder.state) onRetry() // failed while it was covered
+  }, [isOnTop])
   if (data !== undefined) return children(data)
   if ('error' in state) return <LoadView failure={state.error} onRetry={onRetry} />
   return <LoadView />

@@ -41,9 +41,7 @@ export function usePagingController<Row>(
 ): PagingController<Row> {
   const [controller] = useState(() => new PagingController(fetchPage, keyOf))
   const isOnTop = useOnTop()
-  useLayoutEffect(() => {
-    controller.isOnTop = isOnTop
-  })
+  useLayoutEffect(() => controller.setOnTop(isOnTop), [isOnTop])
   useOpened(() => () => controller.close())
   return controller
 }
@@ -55,8 +53,9 @@ export type PagedRows<Row> = {
 
 /** Loads a list page by page. */
 export class PagingController<Row> {
-  /** A list that is covered reads anew in silence. */
-  isOnTop = true
+  #isOnTop = true
+  /** It could not be read anew while another page covered it. */
+  #isStale = false
   #shown: PagedRows<Row> = { rows: [], next: 'wanted' }
   #listeners = new Set<() => void>()
   #reading = new AbortController()
@@ -82,6 +81,14 @@ export class PagingController<Row> {
     return () => void this.#listeners.delete(listener)
   }
 
+  /** What the owner comes back to must be up to date. */
+  setOnTop(isOnTop: boolean): void {
+    this.#isOnTop = isOnTop
+    if (!isOnTop || !this.#isStale) return
+    this.#isStale = false
+    void this.refresh()
+  }
+
   /** Starts anew with another question. */
   ask(fetchPage: FetchPage<Row>): void {
     this.fetchPage = fetchPage
@@ -103,7 +110,8 @@ export class PagingController<Row> {
       ({ rows, isLast }) => this.#take(this.#distinct(rows), isLast, 0),
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
-        if (this.isOnTop) ToastService.show(failureText(failure))
+        if (this.#isOnTop) ToastService.show(failureText(failure))
+        else this.#isStale = true
       },
     )
   }

@@ -21,7 +21,7 @@ const ADD_BUTTON = 60
 
 /** The totals, and the list of entries in a panel over them. */
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
-  const { range, vehicle, filter, totals, loadTotals, entries, show } = ledger
+  const { range, vehicle, filter, totals, entries, reload, show } = ledger
   const totalsState = useHolderState(totals)
   const [panel] = useState(() => new SlidingPanelController())
   const [isOpen, setOpen] = useState(false)
@@ -53,7 +53,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
         onClosed={() => setOpen(false)}
         body={
           <div ref={header}>
-            <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={loadTotals}>
+            <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={reload}>
               <VehicleChooser
                 title="Vehicle"
                 look="asList"

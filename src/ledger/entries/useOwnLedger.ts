@@ -23,11 +23,12 @@ export function useOwnLedger() {
   const totals = useHolder(ProfitLossController)
   const entries = usePagingController(entriesOf(wanted), ({ id }) => id)
   const loadTotals = () => totals.send(queryOf(wanted))
-  useOpened(loadTotals)
-  useBookChanges(() => {
+  const reload = () => {
     loadTotals()
     void entries.refresh()
-  })
+  }
+  useOpened(loadTotals)
+  useBookChanges(reload)
 
   /** The filter is for the list alone. */
   function show(part: Partial<Wanted>) {
@@ -36,7 +37,7 @@ export function useOwnLedger() {
     entries.ask(entriesOf(next))
     if (!part.filter) totals.send(queryOf(next))
   }
-  return { ...wanted, totals, loadTotals, entries, show }
+  return { ...wanted, totals, entries, reload, show }
 }
 
 const queryOf = ({ range, vehicle }: Wanted) => ({
