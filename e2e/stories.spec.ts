@@ -67,7 +67,7 @@ test('The pop-up shows up to three stories, and its cross leads back to the host
 test('A banner that says nothing, or that nobody can read, leaves the owner where he was', async ({
   page,
 }) => {
-  const { phone, host } = await openStories(page, { stories: 'missing' })
+  const { phone, host, button } = await openStories(page, { stories: 'missing' })
   const banners = [
     '{"main": 5}',
     'no JSON',
@@ -82,6 +82,15 @@ test('A banner that says nothing, or that nobody can read, leaves the owner wher
   }
   await expect(phone.locator('#app')).toBeEmpty()
   expect(await host.crashReports()).toEqual([])
+
+  await host.answer({ 'gps.data.getARPTData': { banner: '{}' } })
+  await host.routeTo('full_page_banner')
+  await button('Close').waitFor()
+  const [app, cross] = [
+    await phone.locator('#app').boundingBox(),
+    await button('Close').boundingBox(),
+  ]
+  expect(cross!.x).toBeGreaterThan(app!.x + app!.width / 2) // also where no words stand beside it
 })
 
 test('The tapped story comes first; taps lead on and back, and the last one stays', async ({

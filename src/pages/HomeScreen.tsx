@@ -31,7 +31,9 @@ export function HomeScreen() {
       <div className="absolute inset-x-0 top-0 h-1/2 rounded-b-12 bg-linear-to-br from-[#d8e1cf] to-[#b2c3a1]" />
       <div className="relative flex min-h-full flex-col px-16 pt-16 pb-20">
         <div className="flex items-start justify-between gap-12">
-          <HeaderLine line={title} size={26} className={HAND_WRITTEN} />
+          <div>
+            <HeaderLine line={title} size={26} className={HAND_WRITTEN} />
+          </div>
           <CloseButton picture="gps_arpt_cross_icon" onTap={close} />
         </div>
         {subtitle && (
