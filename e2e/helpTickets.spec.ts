@@ -138,10 +138,8 @@ test('the ticket that the host names opens once, and no other', async ({ page })
 })
 
 test('at his first visit the owner chooses a language, and gets it', async ({ page }) => {
-  const { phone, top, host, button } = await openHelp(page, {
-    helpStart: 'tickets',
-    languageChoice: 'open',
-  })
+  const { phone, top, host, button } = await openHelp(page, { languageChoice: 'open' })
+  await button('View all tickets').click()
   await expect(top.getByRole('heading')).toHaveText('Select language')
   await expect(button('Select')).toBeDisabled()
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
@@ -151,7 +149,8 @@ test('at his first visit the owner chooses a language, and gets it', async ({ pa
   await expect(button('Language: Tamil')).toHaveText('Tam')
   const [change] = await host.messages('app.redirect.changeLocale')
   expect(change!.args.ad).toEqual({ localCode: 'ta', localName: 'Tamil' })
-  await expect.poll(async () => (await host.requests(TICKETS)).at(-1)!.headers.lang).toBe('ta')
+  for (const path of [TICKETS, '/palvex/pages/help_support_new_v1'])
+    await expect.poll(async () => (await host.requests(path)).at(-1)!.headers.lang).toBe('ta')
 
   await button('Language: Tamil').click()
   await expect(top.getByRole('radio').last()).toBeChecked()

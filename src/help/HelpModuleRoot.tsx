@@ -11,6 +11,7 @@ import { type HelpRoutes, routePrefix } from './routes'
 import { generateHelpRoute } from './routeTable'
 import { TicketFilterController } from './tickets/ticketFilterController'
 import { TicketLookupController } from './tickets/ticketLookupController'
+import { useRefreshHelp } from './useRefreshHelp'
 
 type HelpModuleRootProps = { first: keyof HelpRoutes }
 
@@ -43,14 +44,12 @@ function HelpPages({ first }: HelpModuleRootProps) {
 /** The owner has paid, or sent his papers: nothing may ask him again. Sheets close, and all else loads anew. */
 function useNewsOfHostScreens() {
   const navigator = useContext(NavigatorContext)!
-  const tickets = useHolder(TicketFilterController)
-  const helpPage = useHolder(HelpPageController)
+  const refresh = useRefreshHelp()
   useOpened(() =>
     registerActivityResultHandler(({ success }) => {
       if (!success) return
       for (const page of navigator.pages) if (page.route.sheet) page.close()
-      tickets.refresh()
-      if (helpPage.state.kind !== 'HelpPageInitial') helpPage.send(undefined)
+      refresh()
     }),
   )
 }

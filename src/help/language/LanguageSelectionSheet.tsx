@@ -1,14 +1,13 @@
 import { useState } from 'react'
 import { loadTranslations, QvLocale } from '../../core/languages'
 import { usePage } from '../../toolkit/navigator'
-import { useHolder } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { RadioGroup, RadioRow } from '../../widgets/choiceRows'
 import { HelpHostBridge } from '../helpHostBridge'
 import { joinSession } from '../helpSession'
 import { PrimaryActionButton } from '../PrimaryActionButton'
 import { ServerEventTracker } from '../serverEventTracker'
-import { TicketFilterController } from '../tickets/ticketFilterController'
+import { useRefreshHelp } from '../useRefreshHelp'
 
 /** As each language writes itself. */
 const options = {
@@ -27,7 +26,7 @@ export const helpLanguages = Object.keys(options) as HelpLanguage[]
 /** Without a current language none is chosen in advance. */
 export function LanguageSelectionSheet({ current }: { current?: HelpLanguage }) {
   const page = usePage()
-  const tickets = useHolder(TicketFilterController)
+  const refresh = useRefreshHelp()
   const [selected, select] = useState(current)
   useOpened(ServerEventTracker.trackLanguagePopupView)
 
@@ -38,7 +37,7 @@ export function LanguageSelectionSheet({ current }: { current?: HelpLanguage }) 
     await HelpHostBridge.requestLocaleChange(language)
     await joinSession()
     void loadTranslations(['ds'])
-    tickets.refresh()
+    refresh()
   }
 
   return (
@@ -46,7 +45,10 @@ export function LanguageSelectionSheet({ current }: { current?: HelpLanguage }) 
       <h2 className="regular-20 mb-16">
         {selected ? QvLocale[selected].title : 'Select language'}
       </h2>
-      <RadioGroup label="Language" className="-mx-8 flex flex-wrap gap-16 overflow-y-auto p-8">
+      <RadioGroup
+        label="Language"
+        className="-mx-8 flex flex-wrap gap-x-8 gap-y-16 overflow-y-auto p-8"
+      >
         {helpLanguages.map(language => (
           <LanguageOptionTile
             key={language}
@@ -75,7 +77,7 @@ function LanguageOptionTile({ language, chosen, onChoose }: LanguageOptionTilePr
     <RadioRow
       chosen={chosen}
       onChoose={onChoose}
-      className={`min-w-fit grow basis-[calc(50%-8px)] flex-row-reverse rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
+      className={`min-w-fit grow basis-[calc(50%-4px)] flex-row-reverse rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
     >
       <span className="flex items-center gap-10">
         <span
