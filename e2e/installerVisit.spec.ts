@@ -54,6 +54,50 @@ test('an order that is refused opens no payment, and a changed one is new', asyn
   expect(await host.requests(ORDER)).toHaveLength(2)
 })
 
+test('nobody pays for a visit that he changed while it was priced or ordered', async ({ page }) => {
+  const { phone, host, fill, next, freeDays } = await openVisit(page)
+  await fill()
+  const price = await hold(page, '/escalations/payment-flow-details')
+  await next.click()
+  await price.isAsked
+  await freeDays.nth(1).click()
+  price.answer()
+  await expect(phone.getByText('Please select a time to continue')).toBeVisible()
+
+  await phone.getByRole('button', { name: '9 AM - 12 PM' }).click()
+  await next.click()
+  const order = await hold(page, ORDER)
+  const pay = phone.getByRole('button', { name: 'Pay ₹499.0' })
+  await pay.click()
+  await order.isAsked
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await phone.getByRole('button', { name: '3 PM - 6 PM' }).click()
+  order.answer()
+  await expect(next).toHaveText('Next') // no longer busy
+  await next.click()
+  await pay.click()
+  await page.getByRole('button', { name: 'Finish without success' }).click()
+  expect(await host.requests(ORDER)).toHaveLength(2)
+  expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(1)
+})
+
+/** The service's next answer waits. */
+async function hold(page: Page, path: string) {
+  let answer = () => {}
+  const released = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(
+    url => url.pathname.endsWith(path),
+    async route => {
+      await released
+      await route.continue()
+    },
+    { times: 1 },
+  )
+  return { isAsked: page.waitForRequest(RegExp(path)), answer: () => answer() }
+}
+
 test('the form names what is missing, and what could not be loaded', async ({ page }) => {
   const days = '/rest/zintaro/escalations/get-day-slots'
   const price = '/escalations/payment-flow-details'

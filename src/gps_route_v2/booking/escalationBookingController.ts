@@ -124,12 +124,7 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
       case 'SelectCity':
         return this.#choose({ city: event.city, area: '' })
       case 'LoadKnownLocations':
-        return this.#load('areas', async end => {
-          this.#known = this.#known.length
-            ? this.#known
-            : await EscalationRepository.fetchKnownLocations(end)
-          return this.#known
-        })
+        return this.#loadKnownAreas()
       case 'SearchAreas':
         return this.#searchAreas(event.text)
       case 'BookingAddressResolved':
@@ -151,12 +146,11 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
 
   /** A truck that is away can't be visited: the form begins anew. */
   async #selectDay(day: VisitDaySlot) {
-    this.#searches.times?.abort()
     if (day.dt !== null) {
       this.#choose({ day, time: undefined })
       return this.onEvent({ kind: 'LoadTimeSlots' })
     }
-    this.#searches.cities?.abort()
+    for (const search of Object.values(this.#searches)) search.abort()
     this.#turn('BookingFieldError', {
       ...{ times: empty, states: empty, cities: empty, areas: empty },
       ...{ day, time: undefined, state: undefined, city: undefined, ...nothingChosen },
@@ -164,8 +158,14 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
     })
   }
 
+  #loadKnownAreas = () =>
+    this.#load('areas', async end => {
+      if (!this.#known.length) this.#known = await EscalationRepository.fetchKnownLocations(end)
+      return this.#known
+    })
+
   #searchAreas(text: string) {
-    if (text.length < 3) return this.#load('areas', async () => this.#known)
+    if (text.length < 3) return this.#loadKnownAreas()
     const stateId = this.state.state?.id ?? 0
     return this.#load('areas', end => EscalationRepository.searchAreas(stateId, text, end))
   }
@@ -177,6 +177,9 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
     this.#turn('BookingLoading', { error, isBusy: true })
     try {
       const payment = await EscalationRepository.fetchPaymentFlowDetails(this.closed)
+      const goneMeanwhile = missingField(this.state)
+      if (goneMeanwhile !== 'none')
+        return this.#turn('BookingFieldError', { error: goneMeanwhile, isBusy: false })
       const hasPrice = payment !== null && payment.packageDTO.price !== null
       if (hasPrice) this.#turn('PaymentDetailsReady', { payment, isBusy: false })
       else this.#turn('PaymentDetailsMissing', { isBusy: false })
@@ -200,6 +203,10 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
       if (!order || !isPayable)
         return this.#turn('OrderFailed', { failure: undefined, isBusy: false })
       this.#ordered = { request, order }
+      const isChanged = write(EscalationOrderRequest, orderRequest(this.state)) !== request
+      // Nobody pays for a visit that he has changed since; a free one is booked all the same.
+      if (isChanged && priceOf(this.state.payment!) > 0)
+        return this.#turn('BookingChanged', { isBusy: false })
       this.#turn('OrderCreated', { order, isBusy: false })
     } catch (failure) {
       this.#turn('OrderFailed', { failure, isBusy: false })
