@@ -75,14 +75,21 @@ test('a reply is reported although the owner has left', async ({ page }) => {
     .toBe(1)
 })
 
-test('a driver unlocks the engine with the link that he got', async ({ page }) => {
+test('a driver unlocks the engine with his link, and sends a report that failed again', async ({
+  page,
+}) => {
   const { phone, host } = await openDriverUnlock(page)
+  await host.serve('/app/driver/command/status', { status: 500 })
   await phone.getByRole('button', { name: 'Allow' }).click()
   await expect(phone.getByRole('timer')).toContainText(/^29:/)
   await phone.getByRole('button', { name: 'इंजन अनलॉक करें' }).click()
+  await expect(phone.getByText('कुछ अनुचित हो रहा है')).toBeVisible()
+  await host.serve('/app/driver/command/status', null)
+  await phone.getByRole('button', { name: 'दोबारा कोशिश करे' }).click()
   await expect(phone.getByRole('heading')).toContainText('RJ14GG7306 का इंजन अनलॉक कर दिया गया है')
   const reports = await host.requests('/app/driver/command/status')
-  expect(reports.map(({ body }) => body)).toEqual([REPORT])
+  expect(reports.map(({ body }) => body)).toEqual([REPORT, REPORT])
+  expect(await writtenCommands(page)).toHaveLength(1)
   await phone.getByRole('button', { name: 'Close' }).click()
   await expect.poll(() => host.modulesLeft()).toBe(1)
 })
@@ -172,14 +179,15 @@ async function openLockedTruck(page: Page, state: Phone) {
   }
   const open = () => answer("Yes, I'm near the vehicle")
   const openForm = () => answer('No, driver is near vehicle')
-  const writes = () =>
-    page.evaluate(() =>
-      window.host.log.flatMap(entry =>
-        'to' in entry && entry.method.startsWith('BluetoothLe.write') ? entry.args.value : [],
-      ),
-    )
-  return { phone, host, open, openForm, writes }
+  return { phone, host, open, openForm, writes: () => writtenCommands(page) }
 }
+
+const writtenCommands = (page: Page) =>
+  page.evaluate(() =>
+    window.host.log.flatMap(entry =>
+      'to' in entry && entry.method.startsWith('BluetoothLe.write') ? entry.args.value : [],
+    ),
+  )
 
 async function openDriverUnlock(page: Page, driverLink: 'valid' | 'expired' = 'valid') {
   const { phone, host } = await openSimulator(page)

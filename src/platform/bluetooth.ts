@@ -34,8 +34,13 @@ export async function followBluetooth(
 ): Promise<void> {
   const stop = listen<{ value: boolean }>('onEnabledChanged', ({ value }) => tell(value))
   until.addEventListener('abort', stop)
-  await BluetoothLe.startEnabledNotifications()
-  tell((await BluetoothLe.isEnabled()).value)
+  try {
+    await BluetoothLe.startEnabledNotifications()
+    tell((await BluetoothLe.isEnabled()).value)
+  } catch (error) {
+    stop()
+    throw error
+  }
 }
 
 /** Asks the owner to switch Bluetooth on. Fails when he refuses. */

@@ -1,4 +1,5 @@
 import { RotateCcw } from 'lucide-react'
+import { useState } from 'react'
 import type { DeviceOrder } from '../../platform/bluetooth'
 import { vibrate } from '../../platform/vibration'
 import { useNavigator, usePage } from '../../toolkit/navigator'
@@ -20,22 +21,20 @@ import { BluetoothPermissionHelper } from './bluetoothPermissionHelper'
 import { MacAddress } from './macAddress'
 import { OwnerErrorPage } from './OwnerErrorPage'
 import { UnlockStatusPanel } from './UnlockStatusPanel'
-import { UnlockCommandController, type UnlockTarget, unlockReport } from './unlockCommandController'
+import { UnlockCommandController, type UnlockTarget } from './unlockCommandController'
 import { ownerUnlockEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
 
 /** The owner stands beside the truck and unlocks its engine with his own phone. */
 export function BleUnlockScreen({ deviceAddress }: { deviceAddress: string }) {
   const target = { vehicleId: launchContext().vId, macId: MacAddress.withoutColons(deviceAddress) }
-  const report = ReportDeviceResponseUseCase.call
+  const [commands] = useState(() => new UnlockCommandController(ReportDeviceResponseUseCase.call))
+  const takeReply = (reply: string) => commands.reportReply(target, reply)
   return (
     <Provide
       holders={[
-        [
-          BleUnlockController,
-          () => new BleUnlockController(reply => void report(unlockReport(target, reply))),
-        ],
-        [UnlockCommandController, () => new UnlockCommandController(report)],
+        [BleUnlockController, () => new BleUnlockController(takeReply)],
+        [UnlockCommandController, () => commands],
       ]}
     >
       <OwnerUnlock target={target} deviceAddress={deviceAddress} />
@@ -43,12 +42,12 @@ export function BleUnlockScreen({ deviceAddress }: { deviceAddress: string }) {
   )
 }
 
-function OwnerUnlock(props: { target: UnlockTarget; deviceAddress: string }) {
+function OwnerUnlock({ target, deviceAddress }: { target: UnlockTarget; deviceAddress: string }) {
   const page = usePage()
   const map = useHolder(LiveVehicleMapController)
   const commands = useHolder(UnlockCommandController)
   const state = useHolderState(commands, next => next.kind !== 'UnlockReported')
-  useOpened(() => commands.add({ kind: 'FetchUnlockCommand', target: props.target }))
+  useOpened(() => commands.add({ kind: 'FetchUnlockCommand', target }))
   useHolderListener(commands, next => {
     if (next.kind !== 'UnlockReported') return
     ownerUnlockEvents.unlocked()
@@ -63,7 +62,7 @@ function OwnerUnlock(props: { target: UnlockTarget; deviceAddress: string }) {
     case 'UnlockRetry':
       return (
         <BluetoothUnlock
-          {...props}
+          deviceAddress={deviceAddress}
           command={state.command}
           canRetry={state.kind === 'UnlockCommandLoaded'}
         />
@@ -80,13 +79,12 @@ function OwnerUnlock(props: { target: UnlockTarget; deviceAddress: string }) {
 }
 
 type BluetoothUnlockProps = {
-  target: UnlockTarget
   deviceAddress: string
   command: DeviceOrder
   canRetry: boolean
 }
 
-function BluetoothUnlock({ target, deviceAddress, command, canRetry }: BluetoothUnlockProps) {
+function BluetoothUnlock({ deviceAddress, command, canRetry }: BluetoothUnlockProps) {
   const page = usePage()
   const navigator = useNavigator()
   const commands = useHolder(UnlockCommandController)
@@ -116,8 +114,6 @@ function BluetoothUnlock({ target, deviceAddress, command, canRetry }: Bluetooth
         return ownerUnlockEvents.connecting()
       case 'BleConnected':
         return ble.add({ kind: 'BleWriteCommandRequested', deviceAddress, ...command })
-      case 'BleReplyReceived':
-        return commands.add({ kind: 'ReportDeviceResponse', target, reply: next.reply })
       case 'BleFailed':
         if (next.reason !== 'permissionError') return
         ownerUnlockEvents.bluetoothRefused()

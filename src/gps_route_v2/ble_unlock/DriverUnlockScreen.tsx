@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -15,22 +16,24 @@ import { type DriverUnlockArgs, driverUnlockArgs } from './driverUnlockArgs'
 import { MacAddress } from './macAddress'
 import { StatusScreenPage } from './StatusScreenPage'
 import { UnlockStatusPanel } from './UnlockStatusPanel'
-import { UnlockCommandController, unlockReport } from './unlockCommandController'
+import { UnlockCommandController } from './unlockCommandController'
 import { driverUnlockEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
 
 /** A driver beside the truck unlocks its engine with the link that the owner sent. */
 export function DriverUnlockScreen() {
   const link = driverUnlockArgs(launchContext().filter)
+  const [commands] = useState(
+    () => new UnlockCommandController(ReportDriverDeviceResponseUseCase.call),
+  )
   if (!link) return <StatusScreenPage status="somethingWentWrong" />
   const target = { vehicleId: link.vId, macId: link.macId }
-  const report = ReportDriverDeviceResponseUseCase.call
-  const reportLate = (reply: string) => void report(unlockReport(target, reply))
+  const takeReply = (reply: string) => commands.reportReply(target, reply)
   return (
     <Provide
       holders={[
-        [BleUnlockController, () => new BleUnlockController(reportLate)],
-        [UnlockCommandController, () => new UnlockCommandController(report)],
+        [BleUnlockController, () => new BleUnlockController(takeReply)],
+        [UnlockCommandController, () => commands],
       ]}
     >
       <DriverUnlock link={link} />
@@ -41,11 +44,7 @@ export function DriverUnlockScreen() {
 function DriverUnlock({ link }: { link: DriverUnlockArgs }) {
   const { replace } = useTrackingRoutes()
   const commands = useHolder(UnlockCommandController)
-  const state = useHolderState(commands, next => next.kind === 'DriverTokenChecked')
-  const end = (isUnlocked: boolean) => {
-    driverUnlockEvents.ended(isUnlocked)
-    replace('statusScreen', { status: isUnlocked ? 'success' : 'somethingWentWrong' })
-  }
+  const state = useHolderState(commands, next => next.kind !== 'UnlockReported')
   const showExpired = () => {
     driverUnlockEvents.linkExpired()
     replace('statusScreen', { status: 'linkExpire' })
@@ -53,12 +52,21 @@ function DriverUnlock({ link }: { link: DriverUnlockArgs }) {
 
   useOpened(() => commands.add({ kind: 'VerifyDriverToken', token: link.token }))
   useHolderListener(commands, next => {
-    if (next.kind === 'UnlockReported') end(true)
-    if (next.kind === 'UnlockRequestFailed') end(false)
-    if (next.kind !== 'DriverTokenChecked') return
-    if (next.isValid) driverUnlockEvents.linkValid()
-    else showExpired()
+    switch (next.kind) {
+      case 'UnlockReported':
+        driverUnlockEvents.ended(true)
+        return replace('statusScreen', { status: 'success' })
+      case 'UnlockRequestFailed':
+        return driverUnlockEvents.ended(false)
+      case 'DriverTokenChecked':
+        return next.isValid ? driverUnlockEvents.linkValid() : showExpired()
+    }
   })
+
+  if (state.kind === 'UnlockRequestFailed') {
+    const retry = () => commands.add(state.request)
+    return <StatusScreenPage status="somethingWentWrong" onRetry={retry} />
+  }
   const isValid = state.kind === 'DriverTokenChecked' && state.isValid
   return (
     <PageFrame>
@@ -69,7 +77,6 @@ function DriverUnlock({ link }: { link: DriverUnlockArgs }) {
 
 function DriverBluetooth({ link, onExpired }: { link: DriverUnlockArgs; onExpired: () => void }) {
   const navigator = useNavigator()
-  const commands = useHolder(UnlockCommandController)
   const ble = useHolder(BleUnlockController)
   const state = useHolderState(ble, shouldRebuildBleView)
   const deviceAddress = MacAddress.withColons(link.macId)
@@ -89,10 +96,6 @@ function DriverBluetooth({ link, onExpired }: { link: DriverUnlockArgs; onExpire
         return connect()
       case 'BleScanning':
         return driverUnlockEvents.connecting()
-      case 'BleReplyReceived': {
-        const target = { vehicleId: link.vId, macId: link.macId }
-        return commands.add({ kind: 'ReportDeviceResponse', target, reply: next.reply })
-      }
     }
   })
 

@@ -19,10 +19,9 @@ export type BleFailure =
   'scanTimeout' | 'scanError' | 'connectionTimeout' | 'connectionError' | 'permissionError'
 
 export type BleUnlockState =
-  | { kind: 'BleIdle' | 'BleScanning' }
+  | { kind: 'BleIdle' | 'BleScanning' | 'BleReplyReceived' }
   | { kind: 'BleAdapterState'; isOn: boolean }
   | { kind: 'BleDeviceFound' | 'BleConnected'; deviceAddress: string }
-  | { kind: 'BleReplyReceived'; reply: string }
   | { kind: 'BleFailed'; reason: BleFailure }
 
 const SCAN_MS = 30_000
@@ -31,13 +30,14 @@ const REPLY_MS = 30_000
 
 /** Brings a command to a truck's tracker over Bluetooth, and its reply back. */
 export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockState> {
-  #isOn = false
+  /** None until the phone has told. */
+  #isOn?: boolean
   #search?: AbortController
   /** How many times the command was written since the last reply. */
   #writes = 0
 
-  /** `reportLate` takes a reply that comes when the page has gone. */
-  constructor(private readonly reportLate: (reply: string) => void) {
+  /** `takeReply` gets the reply also when the page has gone. */
+  constructor(private readonly takeReply: (reply: string) => void) {
     super({ kind: 'BleIdle' })
   }
 
@@ -53,6 +53,7 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
       case 'BleTurnOnRequested':
         return switchBluetoothOn().catch(() => this.#fail('permissionError'))
       case 'BleAdapterStateChanged':
+        if (event.isOn === this.#isOn) return
         this.#isOn = event.isOn
         if (!event.isOn) this.#endSearch()
         return this.emit({ kind: 'BleAdapterState', isOn: event.isOn })
@@ -64,6 +65,7 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
   }
 
   async #follow() {
+    this.#isOn = undefined
     const tell = (isOn: boolean) => this.add({ kind: 'BleAdapterStateChanged', isOn })
     await followBluetooth(tell, this.closed).catch(() => this.#fail('connectionError'))
   }
@@ -72,7 +74,7 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
   async #connect(deviceAddress: string) {
     if (this.#search) return
     this.emit({ kind: 'BleScanning' })
-    if (!this.#isOn) return
+    if (!this.#isOn) return this.#follow()
     const search = new AbortController()
     this.#search = search
     const outcome = await this.#reach(deviceAddress, search.signal)
@@ -107,8 +109,8 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
       const reply = await askDevice(deviceAddress, order, REPLY_MS)
       if (this.#writes === 0) return
       this.#writes = 0
-      if (this.closed.aborted) this.reportLate(reply)
-      else this.emit({ kind: 'BleReplyReceived', reply })
+      this.takeReply(reply)
+      this.emit({ kind: 'BleReplyReceived' })
     } catch {
       if (this.#writes === 0 || --this.#writes > 0) return
       await disconnectDevice(deviceAddress) // before the next try finds it still connected

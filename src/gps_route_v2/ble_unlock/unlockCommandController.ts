@@ -22,13 +22,6 @@ export type UnlockCommandState =
 
 type Report = (report: DeviceResponseReport) => Promise<ApiResult<ApiEnvelope<unknown>>>
 
-export const unlockReport = ({ vehicleId, macId }: UnlockTarget, deviceResponse: string) => ({
-  vehicleId,
-  macId,
-  feature: 'UNLOCK',
-  deviceResponse,
-})
-
 /** What the service does for an unlock: it gives the command, checks links, and hears the reply. */
 export class UnlockCommandController extends StateHolder<UnlockCommandEvent, UnlockCommandState> {
   #retriesLeft = 2
@@ -36,6 +29,11 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
 
   constructor(private readonly report: Report) {
     super({ kind: 'UnlockCommandInitial' })
+  }
+
+  /** No event, as the reply must arrive also when the screen has gone. */
+  reportReply(target: UnlockTarget, reply: string): void {
+    this.onEvent({ kind: 'ReportDeviceResponse', target, reply }).catch(reportError)
   }
 
   protected async onEvent(event: UnlockCommandEvent) {
@@ -59,7 +57,8 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
         return this.emit({ kind: 'UnlockCommandLoaded', command: this.#command })
       }
       case 'ReportDeviceResponse': {
-        const result = await this.report(unlockReport(event.target, event.reply))
+        const { target, reply: deviceResponse } = event
+        const result = await this.report({ ...target, feature: 'UNLOCK', deviceResponse })
         if (!isAccepted(result)) return this.#fail(event, result)
         return this.emit({ kind: 'UnlockReported' })
       }
