@@ -110,3 +110,16 @@ test('old days are listed without a map, and the play-back leads there', async (
   await expect(notice).toHaveCount(0)
   await expect(phone.getByRole('button', { name: 'Play Route' })).toBeVisible()
 })
+
+test('the place of a stop is saved from its card, which then tells its name', async ({ page }) => {
+  const { phone } = await openHistory(page)
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  const save = phone.getByRole('button', { name: 'Save location' })
+  await expect(save.first()).toBeVisible()
+  const unsaved = await save.count()
+  await save.first().click()
+  await phone.getByRole('textbox', { name: 'Geofence name' }).fill('Tea stall')
+  await phone.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(phone.getByText('Tea stall')).toBeVisible()
+  await expect(save).toHaveCount(unsaved - 1)
+})
