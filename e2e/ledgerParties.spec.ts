@@ -182,8 +182,8 @@ test('payments beyond the first ten are seen, changed and deleted', async ({ pag
   await top.getByLabel('Enter amount you received').fill('1')
   await expect(top.getByText('₹ 1 /')).toBeVisible()
   await button('Save changes').click()
-  await scrollToEnd()
   await expect(rows.last()).toContainText('+ ₹1')
+  await expect(rows).toHaveCount(count)
   expect(await lastBody('PUT', '/party-level/edit-payment')).toMatchObject({
     amount: '1.0',
     partyId: expect.any(String),

@@ -86,7 +86,7 @@ export class PagingController<Row> {
     this.#isOnTop = isOnTop
     if (!isOnTop || !this.#isStale) return
     this.#isStale = false
-    void this.refresh()
+    void this.refreshAll()
   }
 
   /** Starts anew with another question. */
@@ -99,15 +99,21 @@ export class PagingController<Row> {
   }
 
   /** Reads the list anew and answers when that is done. The old rows stay meanwhile, and after a failure. */
-  refresh = async (): Promise<void> => {
+  refresh = (): Promise<void> => this.#refreshTo(0)
+
+  /** Like `refresh`, but as far down as the owner has come: he keeps his place. */
+  refreshAll = (): Promise<void> =>
+    this.#refreshTo(Math.ceil(this.#shown.rows.length / PAGE_SIZE) - 1)
+
+  async #refreshTo(lastPage: number): Promise<void> {
     if (this.#shown.rows.length === 0) {
       this.ask(this.fetchPage)
       return this.loadNext()
     }
     this.#show({ ...this.#shown, next: 'refreshing' })
     await this.#read(
-      () => 0,
-      ({ rows, isLast }) => this.#take(this.#distinct(rows), isLast, 0),
+      () => [0, lastPage],
+      ({ rows, isLast, page }) => this.#take(this.#distinct(rows), isLast, page),
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
         if (this.#isOnTop) ToastService.show(failureText(failure))
@@ -122,8 +128,11 @@ export class PagingController<Row> {
     if (next !== 'wanted' && typeof next === 'string') return
     this.#show({ ...this.#shown, next: 'loading' })
     await this.#read(
-      () => Math.floor(this.#passed / PAGE_SIZE),
-      ({ rows, isLast }, page) => {
+      () => {
+        const page = Math.floor(this.#passed / PAGE_SIZE)
+        return [page, page]
+      },
+      ({ rows, isLast, page }) => {
         const known = this.#shown.rows.length
         const all = this.#distinct([...this.#shown.rows, ...rows])
         // A service that knows no pages sends the same rows again.
@@ -181,8 +190,8 @@ export class PagingController<Row> {
 
   /** Takes the place of a reading that still runs. */
   async #read(
-    wantedPage: () => number,
-    take: (answer: ListPage<Row>, page: number) => void,
+    wantedPages: () => [first: number, last: number],
+    take: (answer: ListPage<Row> & { page: number }) => void,
     fail: (failure: unknown) => void,
   ) {
     if (this.#isClosed) return
@@ -193,16 +202,24 @@ export class PagingController<Row> {
         const removals = this.#removals
         await removals
         if (signal.aborted) return
-        const page = wantedPage()
-        const answer = await this.fetchPage(page, signal)
+        const answer = await this.#fetchPages(...wantedPages(), signal)
         if (signal.aborted) return
         // While a row leaves, nobody knows whether the answer still counts it.
-        if (removals === this.#removals) return take(answer, page)
+        if (removals === this.#removals) return take(answer)
       }
     } catch (failure) {
       if (signal.aborted) return
       if (!(failure instanceof CallFailure)) reportError(failure)
       fail(failure)
+    }
+  }
+
+  async #fetchPages(first: number, last: number, signal: AbortSignal) {
+    const rows: Row[] = []
+    for (let page = first; ; page++) {
+      const answer = await this.fetchPage(page, signal)
+      rows.push(...answer.rows)
+      if (answer.isLast || page >= last) return { rows, isLast: answer.isLast, page }
     }
   }
 

@@ -25,7 +25,7 @@ export function useOwnLedger() {
   const loadTotals = () => totals.send(queryOf(wanted))
   const reload = () => {
     loadTotals()
-    void entries.refresh()
+    void entries.refreshAll()
   }
   useOpened(loadTotals)
   useBookChanges(reload)

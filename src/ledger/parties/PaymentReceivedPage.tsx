@@ -21,7 +21,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
     async (page, closed) => pageOf(await fetchPaymentsReceived(partyId, page, closed)),
     ({ paymentId }) => paymentId,
   )
-  useBookChanges(() => void payments.refresh())
+  useBookChanges(() => void payments.refreshAll())
 
   /** A payment that is being deleted leaves at once, and is back if that fails. */
   async function edit({ paymentId, date, amount }: ReceivedPayment) {

@@ -134,6 +134,6 @@ function SettledOtherTrips() {
     async (page, closed) => pageOf((await fetchOtherTripsPage(page, closed)).settledTripList),
     ({ tripId }) => tripId,
   )
-  useBookChanges(() => void trips.refresh())
+  useBookChanges(() => void trips.refreshAll())
   return <ApiPagedList controller={trips} row={trip => <TripRow trip={trip} partyId={0} />} />
 }
