@@ -8,11 +8,12 @@ export const formatAmountWithCommas = (amount: number): string => wholeNumber.fo
 
 /** The marketplace's way: 12,34,567. Shorter numbers get zeros before them. */
 export const formatIndianNumber = (value: number, leastDigits = 1): string =>
-  value.toLocaleString('en-IN', {
-    maximumFractionDigits: 0,
-    minimumIntegerDigits: leastDigits,
-    signDisplay: 'negative',
-  })
+  indianNumber.format(value).padStart(leastDigits, '0')
+
+const indianNumber = new Intl.NumberFormat('en-IN', {
+  maximumFractionDigits: 0,
+  signDisplay: 'negative',
+})
 
 const rupeeUnits = [
   { size: 1e3, name: 'हज़ार' },
