@@ -1,10 +1,10 @@
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
+import { AutoScrollStrip } from '../../../widgets/carousel/AutoScrollStrip'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { marketContent } from '../../marketContent'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
-import { AutoScrollStrip } from './AutoScrollStrip'
 
 const ownBanner = marketContent('BuyAndSell_buyerHeader.png')
 
@@ -18,17 +18,19 @@ export function BannerStrip() {
   return (
     <div className="pt-16">
       <AutoScrollStrip>
-        {(banners.length > 0 ? banners : [ownBanner]).map(address => (
-          <RemoteImage
-            key={address}
-            address={address || ownBanner}
-            alt=""
-            fit="fill"
-            width={220}
-            height={88}
-            className="mr-12 rounded-8 bg-line"
-          />
-        ))}
+        <div className="flex gap-12">
+          {(banners.length > 0 ? banners : [ownBanner]).map(address => (
+            <RemoteImage
+              key={address}
+              address={address || ownBanner}
+              alt=""
+              fit="fill"
+              width={220}
+              height={88}
+              className="rounded-8 bg-line"
+            />
+          ))}
+        </div>
       </AutoScrollStrip>
     </div>
   )
