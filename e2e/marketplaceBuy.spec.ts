@@ -109,6 +109,16 @@ test('what the service refuses to save is taken back with a word', async ({ page
   await tap() // before the first has its answer
   await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
+
+  // The last tap counts, whatever became of the first.
+  const sent = (await host.requests(`${WISHLIST}/create`)).length
+  await tap()
+  await expect.poll(() => host.requests(`${WISHLIST}/create`)).toHaveLength(sent + 1)
+  await host.serve(`${WISHLIST}/create`, null)
+  await tap()
+  await tap()
+  await expect(phone.getByRole('alert')).toHaveText('Added to saved')
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('the gallery shows photos and video, large', async ({ page }) => {
@@ -123,7 +133,7 @@ test('the gallery shows photos and video, large', async ({ page }) => {
   const video = sheet.locator('video')
   await expect
     .poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime))
-    .toBeGreaterThan(0)
+    .toBeGreaterThan(1)
   await sheet.getByRole('button', { name: 'Next' }).click()
   await expect(sheet.getByRole('group', { name: '2 of 2' })).toBeVisible()
   await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
@@ -133,6 +143,10 @@ test('the gallery shows photos and video, large', async ({ page }) => {
     'aria-pressed',
     'true',
   )
+  const stops = () =>
+    host.events().then(all => all.filter(({ event_name }) => event_name === 'stop_video'))
+  await expect.poll(stops).toHaveLength(2) // for the photo, and with the gallery
+  for (const { miscellaneous } of await stops()) expect(miscellaneous).toMatch(/::watch_time:[1-9]/)
   const events = (await host.events()).map(({ event_name, event_category }) => [
     event_name,
     event_category,

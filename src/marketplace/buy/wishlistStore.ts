@@ -19,7 +19,8 @@ export type WishlistState = {
 
 /** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
 export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
-  #latestChange: Promise<unknown> = Promise.resolve()
+  /** The latest change of each truck. */
+  readonly #changes = new Map<string, Promise<unknown>>()
   /** What the service has, as far as its answers told. */
   readonly #kept = new Map<string, boolean>()
 
@@ -31,8 +32,9 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   async setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
     // In order, or a quick second tap could overtake the first.
-    const answer = this.#latestChange.then(() => WishlistUseCases.setSaved(orderId, !isSaved))
-    this.#latestChange = answer.catch(() => {})
+    const earlier = Promise.allSettled([this.#changes.get(orderId)])
+    const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved))
+    this.#changes.set(orderId, answer)
     try {
       await answer
       this.#kept.set(orderId, isSaved)
@@ -40,7 +42,9 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     } catch (refusal) {
       const wasSaved = this.#kept.get(orderId) ?? !isSaved
       this.#kept.set(orderId, wasSaved)
-      this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
+      // A later tap has its own answer to come.
+      if (this.#changes.get(orderId) === answer)
+        this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
       ToastService.show(
         isSaved ? 'The truck could not be saved' : 'The truck could not be removed from saved',
       )
