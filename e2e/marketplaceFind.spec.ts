@@ -189,8 +189,12 @@ test('each open brand keeps its own models, whichever come first', async ({ page
   await expect(row(/^LP 1109/)).toBeVisible()
   await expect(row(/^Jeeto/)).toHaveCount(1)
 
+  await row(/^Jeeto/).click()
   await row(/^Vayu/).click()
-  await row(/^Jeeto/).click() // all but this one
+  for (const checked of [false, true, false]) {
+    await row(/^Jeeto/).click()
+    await expect(row(/^Jeeto/)).toBeChecked({ checked })
+  }
   await expect(row(/^Furio 7/)).toBeChecked()
   await expectQuery(host, { 'filter-brands': '4' })
   const { query } = (await host.requests(LISTINGS)).at(-1)!

@@ -39,11 +39,11 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
 
   function toggleModel({ group, name: model }: ModelCount, selected: boolean) {
     trackCheckbox(selected, EVENT_NAME, model)
-    if (selected || !chosen)
-      return toggle({ kind: 'model', group, name: model, brandId: id }, selected)
+    if (!chosen) return toggle({ kind: 'model', group, name: model, brandId: id }, selected)
     const counting = chosen.groups.length > 0 ? chosen.groups : groups
     const others = counting.filter(other => other !== group)
-    toggle({ ...chosen, groups: others }, others.length > 0)
+    const left = selected ? [...others, group] : others
+    toggle({ ...chosen, groups: left }, left.length > 0)
   }
 
   return (

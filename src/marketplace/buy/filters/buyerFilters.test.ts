@@ -82,6 +82,10 @@ test('a filter is held once, and a brand goes with its models', () => {
     { kind: 'gvw', index: 3 },
   ])
   expect(withoutFilter(all, brand(7))).toEqual([model('g9', 30)])
+  expect(withFilter([model('g1', 7), model('g9', 30)], brand(7))).toEqual([
+    model('g9', 30),
+    brand(7),
+  ])
 
   expect(isModelChosen([brand(7)], 7, 'any')).toBe(true)
   expect(isModelChosen([brand(7, 'g1')], 7, 'g2')).toBe(false)

@@ -57,10 +57,10 @@ const isSame = (one: ChosenFilter, other: ChosenFilter) =>
 export const isChosen = (filters: ChosenFilters, filter: ChosenFilter) =>
   filters.some(other => isSame(filter, other))
 
-/** With a filter, which takes the place of the same one. A brand keeps the models that are known of it. */
+/** With a filter, which takes the place of the same one. A new brand stands for its models, and keeps those that are known of it. */
 export function withFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
   const place = filters.findIndex(other => isSame(filter, other))
-  if (place < 0) return [...filters, filter]
+  if (place < 0) return [...withoutFilter(filters, filter), filter]
   const knowsLess = filter.kind === 'brand' && filter.groups.length === 0
   return knowsLess ? filters : filters.with(place, filter)
 }
