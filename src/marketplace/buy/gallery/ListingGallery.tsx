@@ -32,14 +32,14 @@ export function ListingGallery({ listing, place, media, opened, onUnsave }: List
   const store = useHolder(BuyerFilterStore)
   const [slide, setSlide] = useState(opened)
   const [isSaved, toggleSaved] = useSaveToggle(listing, onUnsave)
-  const video = useRef<HTMLVideoElement>(null)
+  const watched = useRef(0) // seconds; the video itself is gone when the gallery closes
   const isVideo = media[slide]?.kind === 'video'
   const vehicle = { vehicle_number: listing.vehicle_no }
 
   const trackStop = () =>
     MarketplaceTracker.trackView('stop_video', 'buy_truck', 'vehicle_card', {
       ...vehicle,
-      watch_time: Math.floor(video.current?.currentTime ?? 0),
+      watch_time: Math.floor(watched.current),
     })
   useOpened(() => {
     if (isVideo) MarketplaceTracker.trackView('video_pop_up', 'buy_truck', 'video_pop_up', vehicle)
@@ -89,7 +89,14 @@ export function ListingGallery({ listing, place, media, opened, onUnsave }: List
             {kind === 'image' ? (
               <ListingPhoto address={url} />
             ) : (
-              <ListingVideo ref={video} address={url} poster={picture} playing={i === slide} />
+              <ListingVideo
+                address={url}
+                poster={picture}
+                playing={i === slide}
+                onWatched={seconds => {
+                  watched.current = seconds
+                }}
+              />
             )}
           </PinchZoomView>
         ))}

@@ -1,27 +1,28 @@
-import { type Ref, useState } from 'react'
+import { useState } from 'react'
 import { InlineVideo } from '../../../widgets/InlineVideo'
 import { Spinner } from '../../../widgets/Spinner'
 import { VideoUnavailableNotice } from '../../widgets/VideoUnavailableNotice'
 
 type ListingVideoProps = {
-  ref: Ref<HTMLVideoElement>
   address: string
   poster: string
   playing: boolean
+  /** Hears how many seconds have played. */
+  onWatched: (seconds: number) => void
 }
 
-export function ListingVideo({ ref, address, poster, playing }: ListingVideoProps) {
+export function ListingVideo({ address, poster, playing, onWatched }: ListingVideoProps) {
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading')
   if (state === 'failed') return <VideoUnavailableNotice />
   return (
     <div className="relative size-full bg-black">
       <InlineVideo
-        ref={ref}
         src={address}
         poster={poster}
         playing={playing}
         loop
         controls
+        onTimeUpdate={({ currentTarget }) => onWatched(currentTarget.currentTime)}
         onLoadedMetadata={() => setState('ready')}
         onError={() => setState('failed')}
       />
