@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react'
+import { type RefObject, useEffect, useRef, useState } from 'react'
 import { MethodChannel } from '../../core/hostChannel'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
@@ -21,15 +21,18 @@ export function NotificationBell() {
   const controller = useHolder(NotificationBellController)
   const state = useHolderState(controller)
   const bell = useRef<HTMLDivElement>(null)
+  const [isSeen, setSeen] = useState(false)
   useWhileInSight(bell, 1, () => {
+    setSeen(true)
     const start = setTimeout(() => controller.add('StartPolling'), REST_MS)
     return () => {
+      setSeen(false)
       clearTimeout(start)
       controller.add('StopPolling')
     }
   })
   const count = state.kind === 'UnreadCountUpdated' ? state.count : 0
-  useHint(bell, count > 0)
+  useHint(bell, isSeen && count > 0)
   return (
     <div ref={bell} className="relative shrink-0">
       <AppButton.icon label={`Notifications${count ? `: ${count} new` : ''}`} onTap={openList}>
@@ -44,17 +47,17 @@ export function NotificationBell() {
   )
 }
 
-/** Points the bell out, once on each phone. */
-function useHint(bell: RefObject<HTMLElement | null>, hasNews: boolean) {
+/** Points the bell out, once on each phone. Each side of the marketplace has a bell. */
+function useHint(bell: RefObject<HTMLElement | null>, showsNews: boolean) {
   const navigator = useNavigator()
   useEffect(() => {
-    if (!hasNews) return
+    if (!showsNews) return
     const timer = setTimeout(async () => {
       if (await CoachMarkPreferences.take('flutterShowNotificationCoachMark'))
         void showCoachMarks(navigator, [{ target: bell, bubble: 'You have a new notification' }])
     }, REST_MS)
     return () => clearTimeout(timer)
-  }, [hasNews])
+  }, [showsNews])
 }
 
 function openList() {
