@@ -38,11 +38,6 @@ export function ContactDetailsPopup() {
     <CloseableBottomSheet onClose={() => MarketplaceTracker.trackCrossButton(POPUP, SCREEN)}>
       <div className="flex flex-col gap-16 px-16 pt-24 pb-16">
         <ContactFields contact={contact} onChanged={setContact} />
-        {kind === 'HelpRequestFailed' && (
-          <p role="alert" className="regular-14 text-alert">
-            The request could not be sent. Please try again.
-          </p>
-        )}
         {kind === 'HelpRequestLoading' ? (
           <LoadView />
         ) : (

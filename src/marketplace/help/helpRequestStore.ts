@@ -1,12 +1,19 @@
 import { RestError } from '../../core/rest/apiResult'
 import { saves } from '../../toolkit/requestHolder'
+import { failureText } from '../../widgets/LoadView'
+import { ToastService } from '../../widgets/toastService'
 import { answerTo } from '../api/answers'
 import { BuyerRepository } from '../api/repositories'
 
-/** Asks the marketplace's people to call the owner. */
+/** Asks the marketplace's people to call the owner. He hears of a failure wherever he is by then. */
 export class HelpRequestStore extends saves('HelpRequest', 'HelpRequestTaken', requestHelpCall) {}
 
 async function requestHelpCall({ name, phone }: { name: string; phone: string }) {
-  const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
-  if (success !== 'true') throw new RestError('status', 'The call was not taken down')
+  try {
+    const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
+    if (success !== 'true') throw new RestError('status', 'The call was not taken down')
+  } catch (failure) {
+    ToastService.show(failureText(failure, 'The request could not be sent. Please try again.'))
+    throw failure
+  }
 }
