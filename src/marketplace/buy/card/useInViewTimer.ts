@@ -19,12 +19,14 @@ export function useInViewTimer(
       if (document.hidden || element.closest('[inert]')) return
       if (run() !== 'again') clearInterval(timer)
     }
+    // The whole of a view between two pixels is less than 1; 0 would be met out of view.
+    const threshold = Math.min(Math.max(share - 0.005, 0.001), 1)
     const observer = new IntersectionObserver(
       changes => {
         clearInterval(timer)
-        if (changes.at(-1)!.intersectionRatio >= share) timer = setInterval(tick, afterMs)
+        if (changes.at(-1)!.intersectionRatio >= threshold) timer = setInterval(tick, afterMs)
       },
-      { root: document, threshold: share },
+      { root: document, threshold },
     )
     observer.observe(element)
     return () => {
