@@ -21,8 +21,10 @@ const tabs: Record<string, ScreenNameEnum> = {
 
 export const tabFromName = (name: string): ScreenNameEnum => tabs[name] ?? 'helpScreen'
 
+/** The place of a tab in the bottom bar, or -1. */
+export const indexOf = ({ bottom_nav }: MarketplaceNavigationData, tab: ScreenNameEnum): number =>
+  bottom_nav.findIndex(({ name }) => tabFromName(name) === tab)
+
 /** `wanted`, or the first tab where the service doesn't list it. */
-export function listedTab({ bottom_nav }: MarketplaceNavigationData, wanted: ScreenNameEnum) {
-  const listed = bottom_nav.map(({ name }) => tabFromName(name))
-  return listed.includes(wanted) ? wanted : listed[0]!
-}
+export const listedTab = (data: MarketplaceNavigationData, wanted: ScreenNameEnum) =>
+  indexOf(data, wanted) < 0 ? tabFromName(data.bottom_nav[0]!.name) : wanted
