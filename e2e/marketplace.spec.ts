@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { openMarketplace, skipHints } from './support/openMarketplace'
+import { calmSettings, openMarketplace, skipHints } from './support/openMarketplace'
 import { openModule, openSimulator } from './support/openModule'
 
 const NAVIGATION = '/rest/haulvek/buy-sell/navigation/data'
@@ -106,7 +106,9 @@ test('the bell counts unread notifications while it is in sight, and opens them'
 
 test('the bell is pointed out once', async ({ page }) => {
   await page.clock.install()
-  const { phone, host } = await openModule(page, 'buynsell')
+  const { phone, host } = await openModule(page, 'buynsell', {
+    flutterRemoteConfig: JSON.stringify(calmSettings),
+  })
   const hint = phone.getByText('You have a new notification')
   const isShown = async () => {
     await page.clock.runFor(1000)
