@@ -206,6 +206,17 @@ test('saved trucks leave their list at once, and no truck is skipped', async ({ 
   await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
   await expect(phone.getByText('10 ट्रक')).toBeVisible()
   await expect(shown).toHaveCount(10)
+
+  // Taken off among its photos, and saved again there.
+  await host.serve(`${WISHLIST}/create`, null)
+  await cards(phone)
+    .last()
+    .getByRole('button', { name: /^Photos:/ })
+    .click({ position: { x: 20, y: 240 } })
+  await phone.getByRole('button', { name: 'Remove from saved' }).click()
+  await expect(phone.getByText('9 ट्रक')).toBeVisible()
+  await phone.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(phone.getByText('10 ट्रक')).toBeVisible()
 })
 
 test('an owner without saved trucks is led to all', async ({ page }) => {

@@ -35,7 +35,9 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     MarketplaceTracker.trackBackButton(SCREEN)
     navigator.leaveModule()
   }
-  const takeOut = (orderId: string, answer: Promise<void>) => {
+  const follow = (orderId: string, isSaved: boolean, answer: Promise<void>) => {
+    // Its photos were still open, and he thought better of it.
+    if (isSaved) return void answer.then(trucks.refresh, () => {})
     setTotal(before => before - 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
   }
@@ -61,7 +63,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
               <TruckListingCard
                 listing={listing}
                 place={{ screen: SCREEN }}
-                onUnsave={answer => takeOut(listing.order_id, answer)}
+                onSaveChange={(...change) => follow(listing.order_id, ...change)}
               />
             </div>
           </NearScreen>

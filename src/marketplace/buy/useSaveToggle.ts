@@ -3,11 +3,11 @@ import type { ListingCard } from '../api/listings'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import { useIsSaved, WishlistStore } from './wishlistStore'
 
-/** Hears that the owner takes a truck off his list. The service has yet to answer. */
-export type OnUnsave = (answer: Promise<void>) => void
+/** Hears that the owner saves a truck, or takes it off his list. The service has yet to answer. */
+export type OnSaveChange = (isSaved: boolean, answer: Promise<void>) => void
 
 /** Whether a truck is saved, and what changes that. Events name the part of the page that was tapped. */
-export function useSaveToggle(listing: ListingCard, onUnsave?: OnUnsave) {
+export function useSaveToggle(listing: ListingCard, onSaveChange?: OnSaveChange) {
   const wishlist = useHolder(WishlistStore)
   const isSaved = useIsSaved(listing)
   function toggle(...categories: string[]) {
@@ -18,7 +18,7 @@ export function useSaveToggle(listing: ListingCard, onUnsave?: OnUnsave) {
       })
     const answer = wishlist.setSaved(listing.order_id, !isSaved)
     answer.catch(() => {}) // the store tells the owner
-    if (isSaved) onUnsave?.(answer)
+    onSaveChange?.(!isSaved, answer)
   }
   return [isSaved, toggle] as const
 }

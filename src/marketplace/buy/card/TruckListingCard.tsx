@@ -9,7 +9,7 @@ import heartFilled from '../../assets/images/heart_filled.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { ListingMediaPopup } from '../gallery/ListingMediaPopup'
-import { type OnUnsave, useSaveToggle } from '../useSaveToggle'
+import { type OnSaveChange, useSaveToggle } from '../useSaveToggle'
 import { ListingHeadline, titleOf } from './ListingHeadline'
 import { ListingMediaPager } from './ListingMediaPager'
 import { type CardPlace, listingPairs } from './listingEvents'
@@ -17,10 +17,10 @@ import { mediaOf } from './listingMedia'
 import { PriceRow } from './PriceRow'
 import { SellerRow } from './SellerRow'
 
-type TruckListingCardProps = { listing: ListingCard; place: CardPlace; onUnsave?: OnUnsave }
+type TruckListingCardProps = { listing: ListingCard; place: CardPlace; onSaveChange?: OnSaveChange }
 
 /** A truck for sale. A tap shows its photos; what has a button of its own does only that. */
-export function TruckListingCard({ listing, place, onUnsave }: TruckListingCardProps) {
+export function TruckListingCard({ listing, place, onSaveChange }: TruckListingCardProps) {
   const navigator = useNavigator()
   const store = useHolder(BuyerFilterStore)
   const media = useMemo(() => mediaOf(listing), [listing])
@@ -41,7 +41,7 @@ export function TruckListingCard({ listing, place, onUnsave }: TruckListingCardP
         place={place}
         media={media}
         opened={slide}
-        onUnsave={onUnsave}
+        onSaveChange={onSaveChange}
       />,
     )
   }
@@ -68,15 +68,15 @@ export function TruckListingCard({ listing, place, onUnsave }: TruckListingCardP
         <hr className="border-line" />
         <PriceRow listing={listing} place={place} />
       </div>
-      <SavePill listing={listing} isVideo={isVideo} onUnsave={onUnsave} />
+      <SavePill listing={listing} isVideo={isVideo} onSaveChange={onSaveChange} />
     </article>
   )
 }
 
-type SavePillProps = { listing: ListingCard; isVideo: boolean; onUnsave?: OnUnsave }
+type SavePillProps = { listing: ListingCard; isVideo: boolean; onSaveChange?: OnSaveChange }
 
-function SavePill({ listing, isVideo, onUnsave }: SavePillProps) {
-  const [isSaved, toggle] = useSaveToggle(listing, onUnsave)
+function SavePill({ listing, isVideo, onSaveChange }: SavePillProps) {
+  const [isSaved, toggle] = useSaveToggle(listing, onSaveChange)
   return (
     <button
       type="button"

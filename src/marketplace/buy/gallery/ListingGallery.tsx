@@ -15,7 +15,7 @@ import { titleOf } from '../card/ListingHeadline'
 import { type CardPlace, listingPairs } from '../card/listingEvents'
 import type { CarousalMediaItem } from '../card/listingMedia'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
-import { type OnUnsave, useSaveToggle } from '../useSaveToggle'
+import { type OnSaveChange, useSaveToggle } from '../useSaveToggle'
 import { ListingPhoto } from './ListingPhoto'
 import { ListingVideo } from './ListingVideo'
 
@@ -25,13 +25,19 @@ export type ListingGalleryProps = {
   media: CarousalMediaItem[]
   /** The slide that it opens on. */
   opened: number
-  onUnsave?: OnUnsave
+  onSaveChange?: OnSaveChange
 }
 
-export function ListingGallery({ listing, place, media, opened, onUnsave }: ListingGalleryProps) {
+export function ListingGallery({
+  listing,
+  place,
+  media,
+  opened,
+  onSaveChange,
+}: ListingGalleryProps) {
   const store = useHolder(BuyerFilterStore)
   const [slide, setSlide] = useState(opened)
-  const [isSaved, toggleSaved] = useSaveToggle(listing, onUnsave)
+  const [isSaved, toggleSaved] = useSaveToggle(listing, onSaveChange)
   const watched = useRef(0) // seconds; the video itself is gone when the gallery closes
   const isVideo = media[slide]?.kind === 'video'
   const vehicle = { vehicle_number: listing.vehicle_no }
