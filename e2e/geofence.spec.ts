@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
 import type { HostSwitches } from '../simulator/hostAnswers'
 import { barriersIn } from './support/barriers'
 import { holdRequests } from './support/holdRequests'
@@ -131,9 +131,10 @@ test('a searched place is saved with its type, and the first one tells the host'
   await expect(top.getByText('Enter name for this location')).toBeVisible()
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
   await top.getByLabel('Geofence name').fill('Hub')
+  const told = await watchMessages(phone)
   await button('Save').click()
-  await expect(phone.getByText('Location alert set successfully!')).toBeVisible()
   await expect(top.getByRole('article', { name: 'Hub' })).toContainText('Cold store')
+  await expect.poll(told).toEqual(['Location alert set successfully!'])
   expect(await writes()).toMatchObject([
     ['POST', { name: 'Hub', type: 'Other', subType: 'Cold store', radius: 500, prevName: null }],
   ])
@@ -141,7 +142,7 @@ test('a searched place is saved with its type, and the first one tells the host'
 })
 
 test('an address belongs to its point, and two taps on "Save" close one page', async ({ page }) => {
-  const { host, top, button, writes } = await openPlaces(page)
+  const { phone, top, button, writes } = await openPlaces(page)
   await button('Edit Jaipur depot').click()
   await expect(button('NH 48, Jaipur, Rajasthan 302001')).toBeVisible()
   const answer = await holdRequests(page, '**/reverseGeoCode*')
@@ -149,6 +150,7 @@ test('an address belongs to its point, and two taps on "Save" close one page', a
     await tapMap(page)
     await expect(button('Finding the address…')).toBeVisible({ timeout: 500 })
   }).toPass()
+  const told = await watchMessages(phone)
   await button('Save').dblclick()
   await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
   answer()
@@ -156,9 +158,7 @@ test('an address belongs to its point, and two taps on "Save" close one page', a
     '',
     '',
   ])
-  // The list has opened once more, not twice.
-  const looks = (await host.requests('/setting')).filter(({ method }) => method === 'GET')
-  expect(looks).toHaveLength(2)
+  await expect.poll(told).toEqual(['Place updated successfully!'])
 })
 
 test("saving the host's proposal closes the module", async ({ page }) => {
@@ -208,6 +208,20 @@ async function openPlaces(page: Page, switches: Partial<HostSwitches> = {}) {
       .filter(({ method }) => method !== 'GET')
       .map(({ method, body }) => [method, body])
   return { phone, host, top, button, writes }
+}
+
+/** Short messages may be gone before a slow test looks. Answers those since then. */
+async function watchMessages(phone: FrameLocator): Promise<() => Promise<string[]>> {
+  const body = phone.locator('body')
+  const messages = await body.evaluateHandle(body => {
+    const texts: string[] = []
+    new MutationObserver(changes => {
+      for (const layer of changes.flatMap(({ addedNodes }) => [...addedNodes]))
+        if (layer.parentElement?.closest('.fixed')) texts.push(layer.textContent!)
+    }).observe(body, { childList: true, subtree: true })
+    return texts
+  })
+  return () => messages.jsonValue()
 }
 
 /** Somewhere between the buttons and the panel. */
