@@ -167,6 +167,34 @@ test('look-ups say why a truck can not be listed, and only the latest counts', a
   )
 })
 
+test('the place comes from the phone or from the list, never from loose text', async ({ page }) => {
+  const { phone, host, seller } = await openSelling(page)
+  const SPECIFICATION = '/rest/haulvek/buy-sell/vehicle/specification'
+  await host.serve(SPECIFICATION, { status: 500 })
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  await expect(phone.getByRole('button', { name: 'Retry' })).toBeVisible()
+  await host.serve(SPECIFICATION, null)
+  await phone.getByRole('button', { name: 'Retry' }).click()
+
+  await phone.getByRole('button', { name: 'आपकी लोकेशन Gurugram, Haryana' }).click()
+  const search = phone.getByLabel('अपना शहर खोजें')
+  const ownPlace = phone.getByRole('button', { name: 'आपकी अभी की लोकेशन' })
+  await search.fill('zzz')
+  await search.blur()
+  await expect(search).toHaveValue('Gurugram, Haryana')
+  await expect(seller.next).toBeHidden()
+
+  await host.setPhone({ location: 'refused' })
+  await ownPlace.click()
+  await expect(phone.getByRole('alert')).toContainText('Unable to fetch location')
+  await host.setPhone({ location: 'granted' })
+  await host.serve('/rest/haulvek/place/location', { body: { state: 'Goa' } })
+  await ownPlace.click()
+  await expect(search).toHaveValue('Goa')
+  await seller.next.click()
+  await expect(phone.getByRole('button', { name: 'आपकी लोकेशन Goa' })).toBeVisible()
+})
+
 test("the owner's own trucks are proposed as he types", async ({ page }) => {
   const { phone, host } = await openSelling(page)
   const number = phone.getByLabel('लिस्टिंग के लिए ट्रक नंबर डालें')

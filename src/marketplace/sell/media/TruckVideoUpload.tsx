@@ -7,6 +7,7 @@ import { AppButton } from '../../../widgets/AppButton'
 import { ProgressRing } from '../../../widgets/ProgressRing'
 import videoUpload from '../../assets/images/ic_video_upload.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { VideoUnavailableNotice } from '../../widgets/VideoUnavailableNotice'
 import type { SellListingStore } from '../listing/sellListingStore'
 import { VideoMediaConfigStore } from '../videoMediaConfigStore'
 import { MediaUploadTile } from './MediaUploadTile'
@@ -86,6 +87,7 @@ type VideoPreviewProps = {
 /** The first picture of a video, with its length. */
 function VideoPreview({ address, hasError, onRemove, children }: VideoPreviewProps) {
   const [seconds, setSeconds] = useState<number>()
+  const [isBroken, setIsBroken] = useState(false)
   return (
     <div className="relative mt-4">
       <div
@@ -100,7 +102,13 @@ function VideoPreview({ address, hasError, onRemove, children }: VideoPreviewPro
           aria-label="Video of the truck"
           className="size-full object-cover"
           onLoadedMetadata={({ currentTarget }) => setSeconds(currentTarget.duration)}
+          onError={() => setIsBroken(true)}
         />
+        {isBroken && (
+          <div className="absolute inset-0 bg-line">
+            <VideoUnavailableNotice />
+          </div>
+        )}
         <div
           className={`absolute inset-0 flex items-center justify-center ${children ? 'bg-black/50' : ''}`}
         >
