@@ -77,7 +77,7 @@ function LanguageOptionTile({ language, chosen, onChoose }: LanguageOptionTilePr
     <RadioRow
       chosen={chosen}
       onChoose={onChoose}
-      className={`min-w-fit grow basis-[calc(50%-4px)] flex-row-reverse rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
+      className={`min-w-fit grow basis-[calc(50%-4px)] flex-row-reverse gap-4 rounded-12 border px-8 shadow-[0_0_40px_#0000000f] ${chosen ? 'border-brand' : 'border-transparent'}`}
     >
       <span className="flex items-center gap-10">
         <span
