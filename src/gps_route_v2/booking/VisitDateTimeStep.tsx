@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import type { CardStates } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
-import { AppButton } from '../../widgets/AppButton'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import type { VisitDaySlot, VisitTimeSlot } from '../api/escalations'
 import { bookingEvents } from './bookingEvents'
@@ -100,16 +99,18 @@ type SlotChipProps = { look: CardStates; onTap: () => void; children: ReactNode 
 function SlotChip({ look, onTap, children }: SlotChipProps) {
   const isTaken = look === 'disabled'
   return (
-    <AppButton
-      className={`relative min-h-80 min-w-96 shrink-0 flex-col gap-4 overflow-hidden rounded-6 border px-12 text-center ${looks[look]} ${isTaken ? 'pb-20' : ''}`}
+    <button
+      type="button"
+      className={`relative flex min-h-80 min-w-96 shrink-0 flex-col items-center justify-center gap-4 overflow-hidden rounded-6 border px-12 text-center ${looks[look]} ${isTaken ? 'pb-20' : ''}`}
       aria-pressed={look === 'selected'}
-      onTap={onTap}
+      aria-disabled={isTaken}
+      onClick={onTap}
     >
       {children}
       {isTaken && (
         <span className="regular-12 absolute inset-x-0 bottom-0 bg-line text-dim">Unavailable</span>
       )}
-    </AppButton>
+    </button>
   )
 }
 
