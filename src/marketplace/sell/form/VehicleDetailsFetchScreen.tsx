@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useBackKey, useNavigator } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -99,7 +100,7 @@ function useWaysOut(listing: SellListingStore): () => void {
   return leave
 }
 
-function WithVehicleSpec({ children }: { children: React.ReactNode }) {
+function WithVehicleSpec({ children }: { children: ReactNode }) {
   const specification = useHolder(VehicleSpecStore)
   const state = useHolderState(specification)
   const load = () => specification.send()
