@@ -80,6 +80,7 @@ export class Phone {
   plugInto(page: PageWindow): void {
     this.#page = page
     this.#listeners.clear()
+    Object.defineProperty(page.navigator, 'onLine', { get: () => this.state.network === 'online' })
     page.Capacitor = {
       PluginHeaders: Object.entries(plugins).map(([name, methods]) => ({
         name,
