@@ -1,7 +1,7 @@
-import { acceptedAnswer } from '../../core/rest/apiResult'
+import { acceptedAnswer, answerOf } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
-import { SaveAlertSettingsUseCase } from '../api/useCases'
+import { FetchAlertSettingsUseCase, SaveAlertSettingsUseCase } from '../api/useCases'
 
 export type GeofenceAlertEvent = {
   /** 'GeofenceAlertsLoaded' tells what the service holds. */
@@ -43,10 +43,22 @@ export class GeofenceAlertSwitchController extends StateHolder<
       this.#saved = enabled
       if (isLatest()) this.emit({ kind: 'GeofenceAlertSaved', enabled })
     } catch (error) {
-      if (isLatest()) this.emit({ kind: 'GeofenceAlertSaveFailed', enabled: this.#saved, error })
+      if (isLatest()) {
+        this.emit({ kind: 'GeofenceAlertSaveFailed', enabled: this.#saved, error })
+        // The choice may have arrived, and only its answer been lost.
+        const held = await fetchAlertsOn(this.closed).catch(() => null)
+        if (held !== null && isLatest()) this.add({ kind: 'GeofenceAlertsLoaded', enabled: held })
+      }
       if (!(error instanceof CallFailure)) throw error
     }
   }
+}
+
+/** Null where the service doesn't know the setting. */
+export async function fetchAlertsOn(closed: AbortSignal): Promise<boolean | null> {
+  const settings = answerOf(await FetchAlertSettingsUseCase.call(closed))
+  const alerts = settings?.find(({ name }) => name === 'GEOFENCE')
+  return alerts ? alerts.notificationEnabled === true : null
 }
 
 const saveAlerts = async (enabled: boolean) =>

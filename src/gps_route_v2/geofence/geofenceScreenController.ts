@@ -1,6 +1,7 @@
 import { answerOf } from '../../core/rest/apiResult'
 import { loads } from '../../toolkit/requestHolder'
-import { FetchAlertSettingsUseCase, FetchGeofencePageUseCase } from '../api/useCases'
+import { FetchGeofencePageUseCase } from '../api/useCases'
+import { fetchAlertsOn } from './geofenceAlertSwitchController'
 
 /** How many places the owner has saved, and whether he is told when a truck enters or leaves one. */
 export class GeofenceScreenController extends loads('GeofenceScreen', loadGeofences) {
@@ -16,14 +17,10 @@ type Geofences = {
 }
 
 async function loadGeofences(_: undefined, closed: AbortSignal): Promise<Geofences> {
-  const [page, settings] = await Promise.all([
+  const [page, alertsOn] = await Promise.all([
     FetchGeofencePageUseCase.call(0, closed).then(answerOf),
-    FetchAlertSettingsUseCase.call(closed).then(answerOf),
+    fetchAlertsOn(closed),
   ])
   if (page?.totalCount == null) throw new Error('The answer holds no count of geofences')
-  const alerts = settings?.find(({ name }) => name === 'GEOFENCE')
-  return {
-    savedCount: page.totalCount,
-    alertsOn: alerts ? alerts.notificationEnabled === true : null,
-  }
+  return { savedCount: page.totalCount, alertsOn }
 }
