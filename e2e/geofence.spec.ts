@@ -70,6 +70,20 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await button('Yes').click()
   await expect(page.frameLocator('iframe').getByText('Some error occurred!')).toBeVisible()
   await expect(alerts).toBeChecked()
+
+  await host.serve('/setting', null)
+  await page.route('**/setting', async route => {
+    if (route.request().method() !== 'POST') return route.continue()
+    await route.fetch()
+    await route.abort() // saved, but the answer is lost
+  })
+  const askedAgain = page.waitForResponse(answer => {
+    return answer.url().endsWith('/setting') && answer.request().method() === 'GET'
+  })
+  await alerts.click()
+  await button('Yes').click()
+  await askedAgain
+  await expect(alerts).not.toBeChecked()
 })
 
 test('without places each flow begins in its own way, and ends in the list or with the host', async ({
@@ -182,6 +196,22 @@ test('a stop of the history becomes a place, although the first try fails', asyn
   await button('Save').click()
   await expect(top.getByText('Tea stop')).toBeVisible()
   expect((await writes()).map(([method]) => method)).toEqual(['POST', 'POST'])
+
+  const saveAndLeave = async (name: string) => {
+    await top.getByRole('button', { name: 'Save location' }).first().click()
+    await top.getByLabel('Geofence name').fill(name)
+    const answer = await holdRequests(page, `**${FENCES}`)
+    await button('Save').click()
+    await button('Back').click()
+    await expect(button('Save')).toHaveCount(0)
+    answer()
+  }
+  await saveAndLeave('Dhaba')
+  await expect(top.getByText('Dhaba')).toBeVisible()
+  await saveAndLeave('Dhaba')
+  await expect(
+    page.frameLocator('iframe').getByText('A geofence with this name already exists'),
+  ).toBeVisible()
 })
 
 test('a list that does not come can be asked for again', async ({ page }) => {

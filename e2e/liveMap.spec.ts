@@ -115,6 +115,13 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
     .poll(async () => (await host.requests(CURRENT_LOCATION)).length)
     .toBeGreaterThan(asked)
   await expect(card).toBeVisible()
+
+  await phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' }).click()
+  await phone.getByLabel('Geofence name').fill('Tea stop')
+  await phone.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(phone.getByText('Location alert set successfully!')).toBeVisible()
+  await expect(card).toBeVisible()
+  await expect(phone.getByText('Tea stop')).toBeVisible()
   await page.mouse.click(...at(-100, 50))
   await expect(card).toBeHidden()
   await expect(truckWindow).toBeVisible()

@@ -8,21 +8,15 @@ import {
   DeleteGeofenceUseCase,
   UpdateGeofenceUseCase,
 } from '../api/useCases'
-import type { GeofenceEditorController } from './geofenceEditorController'
 
 export type GeofenceFormEvent =
-  | {
-      kind: 'GeofenceCreateSubmitted' | 'GeofenceUpdateSubmitted'
-      /** The form that hears the answer. */
-      from: GeofenceEditorController
-      order: GeofenceRequest
-    }
+  | { kind: 'GeofenceCreateSubmitted' | 'GeofenceUpdateSubmitted'; order: GeofenceRequest }
   | { kind: 'GeofenceDeleteRequested'; name: string }
 
 export type GeofenceFormState =
   | { kind: 'GeofenceFormIdle' | 'GeofenceSaving' }
-  | { kind: 'GeofenceSaved'; from: GeofenceEditorController; order: GeofenceRequest }
-  | { kind: 'GeofenceSaveFailed'; from: GeofenceEditorController; message: string }
+  | { kind: 'GeofenceSaved'; order: GeofenceRequest }
+  | { kind: 'GeofenceSaveFailed'; order: GeofenceRequest; message: string }
   | { kind: 'GeofenceDeleted'; name: string }
   | { kind: 'GeofenceDeleteFailed'; name: string; message: string }
 
@@ -38,16 +32,16 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
   protected async onEvent(event: GeofenceFormEvent) {
     this.emit({ kind: 'GeofenceSaving' })
     if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
-    const { kind, from, order } = event
+    const { kind, order } = event
     const isNew = kind === 'GeofenceCreateSubmitted'
-    const failed = (message: string) => this.emit({ kind: 'GeofenceSaveFailed', from, message })
+    const failed = (message: string) => this.emit({ kind: 'GeofenceSaveFailed', order, message })
     try {
       const result = await (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order)
       if (result.kind === 'ApiFailure') throw result.error
       const { success, message } = result.data
       if (!success) return failed(message || 'Some error occurred!')
       this.fenceCreated ||= isNew
-      this.emit({ kind: 'GeofenceSaved', from, order })
+      this.emit({ kind: 'GeofenceSaved', order })
     } catch (error) {
       failed(failureText(error))
       if (!(error instanceof CallFailure)) throw error

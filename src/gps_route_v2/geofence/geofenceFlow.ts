@@ -42,13 +42,14 @@ export function useMapExits() {
       else if (!routes.backTo('geofencelistscreen')) routes.openAlone('geofencelistscreen')
     },
 
-    leaveSaved(message: string) {
+    /** Who has left the map before the answer came stays where he is. */
+    leaveSaved(message: string, isOpen: boolean) {
       if (geofenceProposal) return navigator.leaveModule()
-      if (!isGeofence) {
+      if (isGeofence && geofences.savedCount === 0) GpsHostBridge.refreshGeofenceSettings()
+      if (!isGeofence || !isOpen) {
         tell(message)
         return page.close()
       }
-      if (geofences.savedCount === 0) GpsHostBridge.refreshGeofenceSettings()
       routes.openAlone('geofencescreen')
       setTimeout(tell, LIST_MS, message)
     },

@@ -1,11 +1,16 @@
 import { useRef, useState } from 'react'
-import { useHolder, useHolderListener } from '../../../toolkit/scope'
+import { useHolder } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
 import { ToastService } from '../../../widgets/toastService'
+import type { GeofenceRequest } from '../../api/geofences'
 import type { GeofenceMapArgs } from '../../launchContext'
 import { GeofenceCreateController } from '../geofenceCreateController'
 import { GeofenceEditorController } from '../geofenceEditorController'
 import { mapEvents } from '../geofenceEvents'
 import { useMapExits } from '../geofenceFlow'
+
+const LONGEST_NAME = 50
+const TOO_LONG = 'Name can’t  be more than 50 characters'
 
 export type FenceForm = ReturnType<typeof useFenceForm>
 
@@ -19,24 +24,40 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const [nameError, setNameError] = useState('')
   const [typeMissing, setTypeMissing] = useState(false)
   const isSaved = useRef(false)
+  const isOpen = useRef(true)
   const isUpdate = requestKind === 'updatePut'
 
-  useHolderListener(geofences, next => {
-    if (!('from' in next) || next.from !== editor || isSaved.current) return
-    if (next.kind === 'GeofenceSaveFailed') return setNameError(next.message)
-    isSaved.current = true
-    const { lat, long: lng, radius, type, subType } = next.order
-    const saved = next.order.name!
-    exits.leaveSaved(isUpdate ? 'Place updated successfully!' : 'Location alert set successfully!')
-    onSaved?.({ name: saved, position: { lat, lng }, radius, type: type || subType || undefined })
-    onNameSaved?.(saved)
+  useOpened(() => () => {
+    isOpen.current = false
   })
+
+  /** The answer counts although the owner may have left the map by then. */
+  const send = (order: GeofenceRequest) => {
+    const stop = geofences.subscribe(next => {
+      if (!('order' in next) || next.order !== order) return
+      stop()
+      if (isSaved.current) return
+      if (next.kind === 'GeofenceSaved') return finish(order)
+      if (isOpen.current) setNameError(next.message)
+      else ToastService.show(next.message)
+    })
+    geofences.add({ kind: isUpdate ? 'GeofenceUpdateSubmitted' : 'GeofenceCreateSubmitted', order })
+  }
+
+  const finish = ({ lat, long: lng, radius, type, subType, name: saved }: GeofenceRequest) => {
+    isSaved.current = true
+    const message = isUpdate ? 'Place updated successfully!' : 'Location alert set successfully!'
+    exits.leaveSaved(message, isOpen.current)
+    onSaved?.({ name: saved!, position: { lat, lng }, radius, type: type || subType || undefined })
+    onNameSaved?.(saved!)
+  }
 
   const save = () => {
     const { centre, radius, address, recommendationId, type } = editor.state
     const typed = name.trim()
     if (needsType && !type) return setTypeMissing(true)
     if (!typed) return setNameError('Enter name for this location')
+    if (typed.length > LONGEST_NAME) return setNameError(TOO_LONG)
     if (!centre) {
       return ToastService.show(
         interactive ? 'Please choose a place on the map' : 'Location is not available',
@@ -44,21 +65,17 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     }
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     mapEvents.saving(radius, type?.text ?? null, type?.label ?? null)
-    geofences.add({
-      kind: isUpdate ? 'GeofenceUpdateSubmitted' : 'GeofenceCreateSubmitted',
-      from: editor,
-      order: {
-        lat: centre.lat,
-        long: centre.lng,
-        name: typed,
-        radius,
-        prevName: isUpdate ? fenceName : null,
-        address,
-        id: recommendationId,
-        geofenceName: null,
-        subType: type?.text,
-        type: type?.label,
-      },
+    send({
+      lat: centre.lat,
+      long: centre.lng,
+      name: typed,
+      radius,
+      prevName: isUpdate ? fenceName : null,
+      address,
+      id: recommendationId,
+      geofenceName: null,
+      subType: type?.text,
+      type: type?.label,
     })
   }
 
@@ -66,8 +83,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     name,
     setName(text: string) {
       setName(text)
-      const isLong = text.length > 50
-      setNameError(isLong ? 'Name can’t  be more than 50 characters' : '')
+      setNameError(text.length > LONGEST_NAME ? TOO_LONG : '')
     },
     nameError,
     typeMissing,
