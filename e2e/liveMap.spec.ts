@@ -130,6 +130,25 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   )
 })
 
+test('the open panel has the map’s buttons and windows out of its way', async ({ page }) => {
+  const { phone } = await openLiveMap(page)
+  const zoom = phone.getByRole('button', { name: 'Zoom' })
+  const chip = phone.getByRole('button', { name: 'Play route' })
+  await expect(chip).toBeVisible()
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+  const { x, y, height } = (await chip.boundingBox())!
+  const pull = async (by: number) => {
+    await page.mouse.move(x, y + height + 40)
+    await page.mouse.wheel(0, by)
+  }
+  await pull(100)
+  await expect(zoom).toBeHidden()
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeHidden()
+  await pull(-100)
+  await expect(zoom).toBeVisible()
+  await expect.poll(async () => Math.round((await chip.boundingBox())!.y)).toBe(Math.round(y))
+})
+
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({
   page,
 }) => {

@@ -256,6 +256,21 @@ test('markers and lines show without the map below them, which follows', async (
   await expect.poll(() => colorAt(page, elsewhere)).not.toEqual([0, 0, 0])
 })
 
+test('streets whose address hangs are asked for again', async ({ page }) => {
+  await page.clock.install()
+  let hangs = true
+  await page.route(/\/map\/[a-z]+\.json/, route => (hangs ? undefined : route.continue()))
+  await page.reload()
+  await expect.poll(() => colorAt(page, onPath)).toEqual(path)
+  hangs = false
+  await expect
+    .poll(async () => {
+      await page.clock.fastForward(10_000)
+      return colorAt(page, elsewhere)
+    })
+    .not.toEqual([0, 0, 0])
+})
+
 test('a closed map leaves nothing behind', async ({ page }) => {
   const warnings: string[] = []
   page.on('console', message => {

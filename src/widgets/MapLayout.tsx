@@ -28,11 +28,12 @@ export function MapLayout({
   children,
 }: {
   header?: ReactNode
-  /** One below the other. They make way for the panel when it opens. */
+  /** One below the other. When the panel opens over them, they and the info windows make way. */
   buttons?: ReactNode
   children: ReactNode
 }) {
   const panel = useContext(PanelContext)
+  const layout = useRef<HTMLDivElement>(null)
   const column = useRef<HTMLDivElement>(null)
   const [headerBox, { height: top }] = useSize()
   const [buttonsBox, { width: right }] = useSize()
@@ -43,16 +44,22 @@ export function MapLayout({
     for (const edge of edges) covered[edge] += MARGIN
     return { covered, rests }
   }, [top, right, bottom, rests])
-  useMakingWay(column)
+  useMakingWay(layout, column)
 
   return (
-    <div className="absolute inset-0">
+    <div
+      ref={layout}
+      className="group/layout absolute inset-0 data-overlaid:[&_[data-window]]:invisible"
+    >
       <MapAreaContext value={area}>{children}</MapAreaContext>
       <div className="pointer-events-none absolute inset-0 flex flex-col">
         <div ref={headerBox} className="shrink-0 *:pointer-events-auto">
           {header}
         </div>
-        <div ref={column} className="self-end transition-[opacity,visibility]">
+        <div
+          ref={column}
+          className="self-end transition-[opacity,visibility] group-data-overlaid/layout:invisible group-data-overlaid/layout:opacity-0"
+        >
           <div
             ref={buttonsBox}
             className="flex flex-col items-end gap-12 pt-12 pr-12 *:pointer-events-auto empty:hidden"
@@ -79,16 +86,18 @@ function useRests(): boolean {
   return rests
 }
 
-function useMakingWay(column: RefObject<HTMLElement | null>) {
+function useMakingWay(
+  layout: RefObject<HTMLElement | null>,
+  column: RefObject<HTMLElement | null>,
+) {
   const panel = useContext(PanelContext)
   useLayoutEffect(
     () =>
       panel?.controller.subscribe(position => {
-        const { offsetTop, offsetHeight, offsetParent, style } = column.current!
-        const room = offsetParent!.clientHeight - offsetTop - offsetHeight
+        const { offsetTop, offsetHeight } = column.current!
+        const room = layout.current!.offsetHeight - offsetTop - offsetHeight
         const isOver = position > panel.controller.restPosition && panel.edgeAt(position) > room
-        style.visibility = isOver ? 'hidden' : ''
-        style.opacity = isOver ? '0' : ''
+        layout.current!.toggleAttribute('data-overlaid', isOver)
       }),
     [panel],
   )

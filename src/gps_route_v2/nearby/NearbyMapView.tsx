@@ -37,10 +37,7 @@ export function NearbyMapView({
   const [tapped, setTapped] = useState<{ at: LatLng; place?: NearbyPlace } | undefined>({
     at: truck,
   })
-  const showWindow = (at: LatLng, place?: NearbyPlace) => {
-    setTapped({ at, place })
-    map.animateCamera({ target: at })
-  }
+  const showWindow = (at: LatLng, place?: NearbyPlace) => setTapped({ at, place })
   const truckMarker: MapMarker = {
     id: 'truckIcon',
     position: truck,
@@ -85,7 +82,7 @@ export function NearbyMapView({
         onTap={() => setTapped(undefined)}
       >
         {tapped && (
-          <InfoWindow at={tapped.at} gap={tapped.place ? 46 : 20}>
+          <InfoWindow at={tapped.at} gap={tapped.place ? 46 : 20} opensByTap>
             {tapped.place ? (
               <PlaceInfoWindow
                 title={tapped.place.title}

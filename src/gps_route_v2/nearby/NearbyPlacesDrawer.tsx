@@ -27,7 +27,12 @@ export function NearbyPlacesDrawer({
       </div>
       {load.kind === 'NearbyPlacesLoading' && <NearbyDrawerShimmer />}
       {load.kind === 'NearbyPlacesFailed' && <LoadView onRetry={onRetry} />}
-      {load.kind === 'NearbyPlacesLoaded' && (
+      {load.kind === 'NearbyPlacesLoaded' && load.places.length === 0 && (
+        <p role="status" className="medium-16 p-24 text-center">
+          {nearbyKinds[screenType].noneFound}
+        </p>
+      )}
+      {load.kind === 'NearbyPlacesLoaded' && load.places.length > 0 && (
         <ul>
           {load.places.map((place, i) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a load replaces them all

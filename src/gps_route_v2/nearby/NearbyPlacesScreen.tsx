@@ -4,7 +4,6 @@ import { usePage } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
-import { OverlayToast } from '../../widgets/OverlayToast'
 import { PageFrame } from '../../widgets/PageFrame'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { useScreenHeight } from '../../widgets/useScreenHeight'
@@ -13,7 +12,7 @@ import { LiveVehicleMapController } from '../live/map/liveVehicleMapController'
 import { positionOf } from '../positions'
 import { NearbyMapView } from './NearbyMapView'
 import { NearbyPlacesDrawer } from './NearbyPlacesDrawer'
-import { nearbyKinds, trackNearby } from './nearbyKinds'
+import { trackNearby } from './nearbyKinds'
 import { type NearbyLoad, NearbyPlacesController } from './nearbyPlacesController'
 
 /** Places of one kind around the truck: a map, and a list in a drawer over it. */
@@ -54,11 +53,9 @@ function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truc
   useOpened(lookAround)
   useHolderListener(nearby, next => {
     if (next.kind !== 'NearbyPlacesLoaded') return
-    const { length } = next.places
-    if (length === 0) new OverlayToast().show(nearbyKinds[screenType].noneFound)
     trackNearby(screenType, 'bottom_drawer', 'bottom_drawer_view', {
       action: 'view',
-      pairs: { number_of_results: length },
+      pairs: { number_of_results: next.places.length },
     })
   })
 
@@ -80,12 +77,13 @@ function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truc
 
 const COLLAPSED = 200
 const HEIGHT_PER_PLACE = 150
+const ONE_MESSAGE = 120
 
 /** The drawer is no higher than its places need. */
 function useDrawerHeights(load: NearbyLoad): [collapsed: number, open: number] {
   const screenHeight = useScreenHeight()
   if (load.kind === 'NearbyPlacesFailed') return [COLLAPSED, COLLAPSED]
-  const needed =
-    load.kind === 'NearbyPlacesLoaded' ? HEIGHT_PER_PLACE * load.places.length : Infinity
+  if (load.kind !== 'NearbyPlacesLoaded') return [COLLAPSED, screenHeight - COLLAPSED]
+  const needed = Math.max(ONE_MESSAGE, HEIGHT_PER_PLACE * load.places.length)
   return [Math.min(COLLAPSED, needed), Math.min(screenHeight - COLLAPSED, needed)]
 }

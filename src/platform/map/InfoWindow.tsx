@@ -1,15 +1,20 @@
 import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react'
 import { MapContext } from './mapContext'
+import { HALF_MARKER } from './mapController'
 import type { LatLng } from './mapObjects'
+import type { Area, Point } from './mercator'
 
 /**
  * A view that stands centred above a place of the surrounding `MapView`. It stays in the map's free area:
- * near an edge it moves aside, and without room above the place it stands below. `--pointer` tells how far
- * from its left edge the place is. Its buttons take taps; the rest leaves them to the map.
+ * near an edge it moves aside, and without room above the place it stands below. Its buttons take taps; the
+ * rest leaves them to the map.
+ *
+ * CSS within it knows `--pointer`, how far from its left edge the place is, and `--room`, how high it may be.
  */
 export function InfoWindow({
   at,
   gap,
+  opensByTap = false,
   hiddenByTouch = false,
   children,
 }: {
@@ -17,6 +22,8 @@ export function InfoWindow({
   at: LatLng | string
   /** Pixels between the position and the window's edge. */
   gap: number
+  /** Once it opens, the map moves until there is room for it above the place. */
+  opensByTap?: boolean
   /** Out of sight while a finger is on the map. */
   hiddenByTouch?: boolean
   children: ReactNode
@@ -28,23 +35,13 @@ export function InfoWindow({
     const size = { width: 0, height: 0 }
     const place = () => {
       const position = typeof at === 'string' ? map.markerPosition(at) : at
-      const { left, top, right, bottom } = map.freeArea
-      const { x, y } = position ? map.screenPoint(position) : { x: -1, y: -1 }
-      const isSeen = x >= left && x <= right && y >= top && y <= bottom
-      const { style, dataset } = window
-      style.visibility = isSeen ? '' : 'hidden'
-      if (!isSeen) return
-      const aside = Math.max(left, Math.min(right - size.width, x - size.width / 2))
-      const above = y - gap - size.height
-      const isBelow = above < top && y + gap + size.height <= bottom
-      const down = isBelow ? y + gap : Math.max(top, above)
-      dataset.side = isBelow ? 'below' : 'above'
-      style.setProperty('--pointer', `${x - aside}px`)
-      style.transform = `translate(${aside - left}px, ${down - top}px)`
+      placeWindow(window, size, map.freeArea, gap, position && map.screenPoint(position))
     }
     const unfollow = map.follow(place)
     const resized = new ResizeObserver(() => {
+      const opens = size.height === 0
       Object.assign(size, { width: window.offsetWidth, height: window.offsetHeight })
+      if (opens && opensByTap && typeof at === 'object') map.makeRoomAbove(at, gap + size.height)
       place()
     })
     resized.observe(window)
@@ -56,9 +53,32 @@ export function InfoWindow({
   return (
     <div
       ref={box}
-      className={`group/window pointer-events-none absolute top-0 left-0 w-max max-w-full will-change-transform [&_button]:pointer-events-auto ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
+      data-window
+      className={`group/window pointer-events-none absolute top-0 left-0 w-max max-w-full origin-top-left will-change-transform [&_button]:pointer-events-auto ${hiddenByTouch ? 'group-data-touching/map:invisible' : ''}`}
     >
       {children}
     </div>
   )
+}
+
+type Size = { width: number; height: number }
+
+function placeWindow(window: HTMLElement, size: Size, area: Area, gap: number, point?: Point) {
+  const { style, dataset } = window
+  const { left, top, right, bottom } = area
+  const isSeen = point && point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
+  style.setProperty('--room', `${bottom - top - gap - HALF_MARKER}px`)
+  style.visibility = isSeen ? '' : 'hidden'
+  if (!isSeen) return
+  const { x, y } = point
+  const scale = Math.min(1, (bottom - top) / size.height)
+  const width = scale * size.width
+  const height = scale * size.height
+  const aside = Math.max(left, Math.min(right - width, x - width / 2))
+  const above = y - gap - height
+  const isBelow = above < top && y + gap + height <= bottom
+  const down = isBelow ? y + gap : Math.max(top, above)
+  dataset.side = isBelow ? 'below' : 'above'
+  style.setProperty('--pointer', `${(x - aside) / scale}px`)
+  style.transform = `translate(${aside - left}px, ${down - top}px) scale(${scale})`
 }

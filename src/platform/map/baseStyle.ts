@@ -18,9 +18,19 @@ const styles = new Map<string, Promise<StyleSpecification>>()
 /** Each style loads once, and may begin to before there is a map. After a failure the next call tries again. */
 export async function loadStyle(style: BaseStyle): Promise<StyleSpecification> {
   if (typeof style !== 'string') return style
-  const signal = AbortSignal.timeout(TIME_LIMIT_MS) // the body may hang, too
-  const loading = styles.get(style) ?? ky(style, { signal, retry: 0 }).json<StyleSpecification>()
+  const loading = styles.get(style) ?? fetchStyle(style)
   styles.set(style, loading)
   loading.catch(() => styles.delete(style))
   return loading
+}
+
+/** The body may hang too, so the limit is for all of it. */
+async function fetchStyle(address: string): Promise<StyleSpecification> {
+  const end = new AbortController()
+  const limit = setTimeout(() => end.abort(), TIME_LIMIT_MS)
+  try {
+    return await ky(address, { signal: end.signal, retry: 0, timeout: false }).json()
+  } finally {
+    clearTimeout(limit)
+  }
 }

@@ -13,6 +13,9 @@ export { GPUInitializationError } from 'maplibre-gl'
 
 setWorkerUrl(workerUrl)
 
+/** The makers of the map are named so long. After that a tap on the button tells them. */
+const ATTRIBUTION_MS = 6000
+
 export type MapNotices = {
   /** Tells whether a marker of the view takes it. */
   tapMoving: (tap: MouseEvent) => boolean
@@ -54,6 +57,7 @@ export class DrawnMap {
       clearTimeout(resting)
       resting = setTimeout(notices.onCameraRest)
     })
+    setTimeout(() => foldAttribution(container), ATTRIBUTION_MS)
     map.once('idle', () => {
       performance.mark('map drawn')
       prewarm() // keeps the library's worker for the next map: offline it could not load again
@@ -102,4 +106,8 @@ export class DrawnMap {
     circle?.onTap?.()
     return circle !== undefined
   }
+}
+
+function foldAttribution(map: HTMLElement): void {
+  map.querySelector('.maplibregl-compact-show')?.classList.remove('maplibregl-compact-show')
 }

@@ -11,7 +11,7 @@ const MOVE_MS = 500
 const PIN_HEIGHT = 48
 const PIN_ASIDE = 20
 
-const HALF_MARKER = 32
+export const HALF_MARKER = 32
 
 type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
 
@@ -27,6 +27,8 @@ export class MapController {
   #roomAbove = 0
   #moving: ReadonlyMap<string, MovingMarker> = new Map()
   #followers = new Set<() => void>()
+  /** What the first drawing is to show, however the map is laid out until then. */
+  #fit?: () => void
 
   constructor(start: Pick<MapCamera, 'target' | 'zoom'>) {
     this.#camera = { bearing: 0, tilt: 0, ...start }
@@ -46,6 +48,7 @@ export class MapController {
   /** What is not named stays as it is. */
   moveCamera(to: Partial<MapCamera>): void {
     if (this.#drawn) return void this.#drawn.jumpTo(libraryCamera(to))
+    this.#fit = undefined
     this.#camera = { ...this.#camera, ...to }
     this.#refollow()
   }
@@ -77,6 +80,19 @@ export class MapController {
     }
     const camera = cameraOver(points, area, this.#aim, CLOSEST_FIT)
     this.animateCamera({ ...camera, bearing: 0, tilt: 0 })
+    if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding)
+  }
+
+  /** Moves the map, as little as needed, until a place and so many pixels above it are in the free area. */
+  makeRoomAbove(place: LatLng, height: number): void {
+    if (!this.#drawn) return
+    const { left, top, right, bottom } = this.freeArea
+    const { x, y } = this.screenPoint(place)
+    const aside = x - Math.max(left + PIN_ASIDE, Math.min(right - PIN_ASIDE, x))
+    const down = y - Math.min(bottom, Math.max(top + height, y))
+    if (aside === 0 && down === 0) return
+    const aim = this.#aim
+    this.animateCamera({ target: this.#drawn.unproject([aim.x + aside, aim.y + down]) })
   }
 
   /** Where a marker that moves is now, also in the middle of a glide. */
@@ -172,6 +188,7 @@ export class MapController {
     this.#size = size
     this.#covered = covered
     this.#roomAbove = roomAbove
+    this.#fit?.()
     this.#pad()
     this.#refollow()
   }
@@ -179,6 +196,7 @@ export class MapController {
   attach(drawn: GlMap): () => void {
     drawn.jumpTo({ ...libraryCamera(this.#camera), padding: this.#padding })
     this.#drawn = drawn
+    this.#fit = undefined
     drawn.on('render', () => this.#refollow())
     drawn.on('moveend', () => this.#pad())
     return () => {

@@ -44,6 +44,13 @@ export const overlayStyle: StyleSpecification = {
       paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
     },
     {
+      id: 'overlay-polyline-outlines',
+      type: 'line',
+      source: 'overlay-polylines',
+      filter: ['!', ['has', 'dash']],
+      paint: { 'line-color': 'rgb(255 255 255 / 80%)', 'line-width': ['+', ['get', 'width'], 3] },
+    },
+    {
       id: 'overlay-polylines',
       type: 'line',
       source: 'overlay-polylines',

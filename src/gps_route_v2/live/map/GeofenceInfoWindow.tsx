@@ -1,5 +1,6 @@
 import { MapPin } from 'lucide-react'
 import { BubblePointer } from './BubblePointer'
+import { mapBubble } from './mapBubble'
 
 /** Names a geofence on the map. */
 export function GeofenceInfoWindow({
@@ -10,12 +11,12 @@ export function GeofenceInfoWindow({
   geofenceType?: string | null
 }) {
   return (
-    <div className="flex max-w-300 flex-col items-center text-white">
-      <div className="flex items-center gap-8 rounded-12 bg-[#3a3a3a77] px-12 py-8">
+    <div className="flex max-w-300 flex-col items-center">
+      <div className={`flex items-center gap-8 rounded-12 px-12 py-8 ${mapBubble}`}>
         <MapPin size={16} className="shrink-0" aria-hidden />
         <span className="medium-14">{geofenceTitle(name, geofenceType)}</span>
       </div>
-      <BubblePointer className="bg-[#3a3a3a77]" />
+      <BubblePointer className={mapBubble} />
     </div>
   )
 }

@@ -82,7 +82,10 @@ export function LiveVehicleMap() {
       case 'LiveLocationRefreshed': {
         const moved = truck.follow(live.currentLocation, glideMs.current)
         if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
-        setTapped(now => (moved || now?.kind === 'truck' ? undefined : now))
+        setTapped(now => {
+          const isOver = now?.kind === 'truck' || (moved && now?.kind !== 'route')
+          return isOver ? undefined : now
+        })
         return aim()
       }
       case 'MapTypeToggled':
@@ -96,6 +99,7 @@ export function LiveVehicleMap() {
         const target = positionOf(live.currentLocation.latLngDTO)
         if (showsTruck.current) MapFitHelper.fitToPoints(map, path)
         else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
+        setTapped(showsTruck.current && path.length > 0 ? { kind: 'route' } : undefined)
         showsTruck.current = !showsTruck.current
         return
       }

@@ -9,9 +9,14 @@ import { StopGeofenceCard } from './StopGeofenceCard'
 import { TRUCK } from './useTruckMarker'
 import { VehicleInfoWindow } from './VehicleInfoWindow'
 
-/** What the owner tapped. Until then the truck has its window, and the geofence that it stands in. */
+/**
+ * What the owner tapped. Until then the truck has its window, and the geofence that it stands in. Nothing
+ * covers the whole route.
+ */
 export type Tapped =
-  { kind: 'truck' } | ({ kind: 'geofence' } & Geofence) | ({ kind: 'stoppage' } & Stoppage)
+  | { kind: 'truck' | 'route' }
+  | ({ kind: 'geofence' } & Geofence)
+  | ({ kind: 'stoppage' } & Stoppage)
 
 /** The windows of the live map. They are out of the way while a finger moves it. */
 export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () => void }) {
@@ -34,12 +39,17 @@ export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSav
   return (
     <>
       {geofence && (
-        <InfoWindow at={geofence.at} gap={50} hiddenByTouch>
+        <InfoWindow
+          at={geofence.at}
+          gap={tapped ? 50 : 76} // the truck's speed may stand below it
+          opensByTap={tapped !== undefined}
+          hiddenByTouch
+        >
           <GeofenceInfoWindow name={geofence.name} geofenceType={geofence.type} />
         </InfoWindow>
       )}
       {tapped?.kind === 'stoppage' && (
-        <InfoWindow at={tapped.at} gap={50} hiddenByTouch>
+        <InfoWindow at={tapped.at} gap={50} opensByTap hiddenByTouch>
           <StopGeofenceCard
             entry={tapped.entry}
             index={tapped.number}

@@ -21,8 +21,8 @@ export function StopGeofenceCard({
   const [, redraw] = useReducer((drawn: number) => drawn + 1, 0)
   const fence = entry.geoFenceResponse
   return (
-    <div className="flex w-300 flex-col items-center text-white">
-      <div className="pointer-events-auto flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16">
+    <div className="flex w-300 max-w-full flex-col items-center text-white">
+      <div className="pointer-events-auto flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16 backdrop-blur-[3px]">
         <p className="medium-14 flex items-center gap-5">
           <Clock size={16} aria-hidden />
           {stopDuration(entry.totalTime ?? 0)}

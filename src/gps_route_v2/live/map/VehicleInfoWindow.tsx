@@ -8,6 +8,7 @@ import { TrackingAnalytics } from '../../trackingAnalytics'
 import { BubblePointer } from './BubblePointer'
 import { EntryExitAlertButton } from './EntryExitAlertButton'
 import { LiveVehicleMapController } from './liveVehicleMapController'
+import { mapBubble } from './mapBubble'
 import { SpeedBadge } from './SpeedBadge'
 
 /**
@@ -44,31 +45,24 @@ export function VehicleInfoWindow({
   if (insideGeofence) {
     return (
       <div className="flex flex-col items-center">
-        <div className="rounded-8 bg-[#3a3a3a77] p-4">
+        <div className={`rounded-8 p-4 ${mapBubble}`}>
           <SpeedBadge speed={speed} />
         </div>
-        <BubblePointer className="bg-[#3a3a3a77]" />
+        <BubblePointer className={mapBubble} />
       </div>
     )
   }
   return (
-    <div className="flex w-252 flex-col items-center text-white">
-      {expanded && !recommendation && (
-        <AppButton.smallIcon
-          label="Show less"
-          className="mb-4 size-20 self-end rounded-12 bg-[#3a3a3a77]"
-          onTap={() => choose(false)}
-        >
-          <X size={14} />
-        </AppButton.smallIcon>
-      )}
+    <div className="relative flex w-252 max-w-full flex-col items-center">
       <div
-        className={`w-full rounded-8 ${expanded ? 'bg-[#3a3a3a77] p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}
+        className={`w-full rounded-8 ${mapBubble} ${expanded ? 'p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}
       >
         {expanded ? (
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
-            <p className="medium-14 grow">{TitleCaseText.toTitleCase(address)}</p>
+            <p className="medium-14 max-h-[round(down,var(--room)-34px,1lh)] grow overflow-hidden">
+              {TitleCaseText.toTitleCase(address)}
+            </p>
           </div>
         ) : (
           <AppButton className="w-full" aria-label="Show the address" onTap={() => choose(true)}>
@@ -91,7 +85,16 @@ export function VehicleInfoWindow({
           </>
         )}
       </div>
-      <BubblePointer className="bg-[#3a3a3a77]" />
+      <BubblePointer className={mapBubble} />
+      {expanded && !recommendation && (
+        <AppButton.smallIcon
+          label="Show less"
+          className="absolute! -top-8 right-0 size-20 rounded-full bg-dim text-white"
+          onTap={() => choose(false)}
+        >
+          <X size={14} />
+        </AppButton.smallIcon>
+      )}
     </div>
   )
 }

@@ -103,9 +103,12 @@ test('a map that is watched for long gets the day anew', async () => {
   expect(calls.path).toHaveBeenCalledTimes(1)
   vi.setSystemTime(new Date(2026, 4, 9, 0, 4))
   await send('RefreshCurrentLocation', 'LiveMapLoaded')
+  const dayAsked = () => new Date(calls.path.mock.calls.at(-1)![0].fromTime * 1000).getDate()
+  expect(dayAsked()).toBe(9)
+  vi.setSystemTime(new Date(2026, 4, 8, 0, 4)) // the clock was wrong
+  await send('RefreshCurrentLocation', 'LiveMapLoaded')
   vi.useRealTimers()
-  const [{ fromTime }] = calls.path.mock.calls.at(-1)!
-  expect(fromTime).toBe(new Date(2026, 4, 9).getTime() / 1000)
+  expect(dayAsked()).toBe(8)
   expect(calls.geofences).toHaveBeenCalledTimes(1)
 })
 

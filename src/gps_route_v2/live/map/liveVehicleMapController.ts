@@ -75,7 +75,7 @@ export class LiveVehicleMapController extends StateHolder<
   #failed = new Set<Call>()
   #catchingUp = false
   /** Epoch milliseconds; never, where only the truck's place is asked for. */
-  #dayAskedAt = Infinity
+  #dayAskedAt = NaN
   #locationsAsked = 0
   #locationAnswered = 0
 
@@ -124,7 +124,7 @@ export class LiveVehicleMapController extends StateHolder<
 
   /** Loads what is still missing, and the day as it is by now. */
   async #catchUp() {
-    const isOld = Date.now() - this.#dayAskedAt > DAY_MS
+    const isOld = Math.abs(Date.now() - this.#dayAskedAt) > DAY_MS // the phone's clock may be set back
     const calls = new Set([...this.#failed, ...(isOld ? dayCalls : [])])
     calls.delete('location')
     if (calls.size === 0 || this.#catchingUp) return
