@@ -1,5 +1,6 @@
 import { loadTranslations, setPageLanguage } from '../core/languages'
 import { PerformancePageRecords } from '../core/performanceTraces'
+import { loadMapLibrary } from '../platform/map/mapLibrary'
 import { clearStatusBar } from '../platform/statusBar'
 import { ModulePages } from '../toolkit/ModulePages'
 import type { Navigator } from '../toolkit/navigator'
@@ -27,8 +28,18 @@ export default async function gpsModuleMain({ closed }: Navigator) {
   closed.throwIfAborted()
   setPageLanguage(context.headerMap.lang)
   registerTrackingServices({ baseUrl: context.baseUrl, headers: context.headerMap })
-  return <TrackingAppRoot initialRoute={trackingFirstRoute(context)} />
+  const initialRoute = trackingFirstRoute(context)
+  if (withMap.has(initialRoute)) void loadMapLibrary()
+  return <TrackingAppRoot initialRoute={initialRoute} />
 }
+
+const withMap = new Set<TrackingRoute>([
+  'livelocation',
+  'gpsroute',
+  'playroute',
+  'nearByPoliceStation',
+  'geofencemapscreen',
+])
 
 function TrackingAppRoot({ initialRoute }: { initialRoute: TrackingRoute }) {
   return (

@@ -4,7 +4,7 @@ import { speedOf } from './speed'
 export function SpeedBadge({ speed }: { speed: string }) {
   return (
     <span
-      className={`semiBold-12 flex h-24 min-w-24 shrink-0 items-center justify-center rounded-6 bg-white px-2 ${speed === '0' ? 'text-danger' : 'text-success'}`}
+      className={`semiBold-12 flex h-24 min-w-24 shrink-0 items-center justify-center rounded-6 bg-white px-2 text-shadow-none ${speed === '0' ? 'text-danger' : 'text-success'}`}
     >
       {Math.round(speedOf(speed))}
     </span>

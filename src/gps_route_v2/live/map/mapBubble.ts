@@ -1,3 +1,3 @@
-/** Makes white text readable over streets and satellite pictures alike. */
+/** Readable over streets and satellite pictures. A blur would cost a gliding truck a quarter of its frames. */
 export const mapBubble =
-  'bg-[#3a3a3a77] text-white backdrop-blur-[3px] backdrop-brightness-60 text-shadow-xs text-shadow-black/60'
+  'bg-[#3a3a3a77] inset-shadow-[0_0_0_999px_#00000059] text-white text-shadow-xs text-shadow-black/60'
