@@ -64,7 +64,8 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
       )
     }
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    mapEvents.saving(radius, type?.text ?? null, type?.label ?? null)
+    const chosen = needsType ? type : null
+    mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
     send({
       lat: centre.lat,
       long: centre.lng,
