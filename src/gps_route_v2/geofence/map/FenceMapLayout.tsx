@@ -115,7 +115,7 @@ function FullMap({ interactive, isPicked, isLoading, onPick, onTap }: FullMapPro
         <>
           <MapTypePicker satellite={satellite} onTap={() => setSatellite(!satellite)} />
           <AppButton.smallIcon
-            label="Your current location"
+            label="Show where you are"
             className="floating size-40 rounded-full text-brand"
             onTap={locate}
           >
