@@ -126,7 +126,11 @@ function ZoomButtons({ map }: { map: MapController }) {
     if (!isPossible) return
     // The next step of the truck would end a slow change.
     if (playback.state.playing) map.moveCamera({ zoom: next })
-    else map.animateCamera({ zoom: next })
+    else
+      map.animateCamera({
+        target: map.markerPosition(PLAYED_TRUCK) ?? map.camera.target,
+        zoom: next,
+      })
   }
   const button = (label: string, by: number, icon: ReactNode) => (
     <button
