@@ -123,3 +123,23 @@ test('the place of a stop is saved from its card, which then tells its name', as
   await expect(phone.getByText('Tea stall')).toBeVisible()
   await expect(save).toHaveCount(unsaved - 1)
 })
+
+test('the phone leads the owner to the truck that he tapped, until he plays the way', async ({
+  page,
+}) => {
+  const { phone, host } = await openHistory(page)
+  const navigate = phone.getByRole('button', { name: 'Navigate' })
+  await expect(async () => {
+    await phone.locator('[data-marker=truckIcon]').click({ force: true })
+    await expect(navigate).toBeVisible({ timeout: 2000 })
+  }).toPass()
+  await navigate.click()
+  await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
+  expect((await host.phone()).opened[0]).toMatch(/^google\.navigation:q=\d+\.\d+,\d+\.\d+$/)
+
+  await phone.getByRole('button', { name: 'Play Route' }).click()
+  await expect(phone.getByRole('button', { name: 'Pause' })).toBeVisible()
+  await host.back()
+  await expect(phone.getByRole('button', { name: 'Pause' })).toHaveCount(0)
+  await expect(navigate).toHaveCount(0)
+})

@@ -29,7 +29,13 @@ const FIT_PADDING = 100
 type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; number: number }
 
 /** The way that the truck took, its stops, and where it is now. */
-export function HistoryMap({ header, playButton }: { header: ReactNode; playButton: ReactNode }) {
+export function HistoryMap({
+  header,
+  playButton,
+}: {
+  header: ReactNode
+  playButton: (onPlay: () => void) => ReactNode
+}) {
   const history = useHolder(VehicleHistoryController)
   const state = useHolderState(history)
   const memory = useHolder(ScreenMemory)
@@ -117,7 +123,7 @@ export function HistoryMap({ header, playButton }: { header: ReactNode; playButt
           >
             <LocateFixed size={20} />
           </AppButton.smallIcon>
-          {playButton}
+          {playButton(() => setPlace(undefined))}
         </>
       }
     >

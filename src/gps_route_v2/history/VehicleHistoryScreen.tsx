@@ -21,7 +21,7 @@ import { historyEvents } from './historyEvents'
 import { ItineraryPanel } from './ItineraryPanel'
 import { MapUnavailable } from './MapUnavailable'
 import { RangeChips } from './RangeChips'
-import { useShownDays } from './useShownDays'
+import { type ShownDays, useShownDays } from './useShownDays'
 import { VehicleHistoryController } from './vehicleHistoryController'
 import { WarningBanner } from './WarningBanner'
 
@@ -110,7 +110,7 @@ export function VehicleHistoryScreen() {
           days.isOnMap ? (
             <HistoryMap
               header={header}
-              playButton={<PlayRoute days={days} expands={hintsOver} />}
+              playButton={onPlay => <PlayRoute days={days} expands={hintsOver} onPlay={onPlay} />}
             />
           ) : (
             <MapLayout header={header}>
@@ -156,7 +156,15 @@ function useFirstHint(calendarChip: React.RefObject<HTMLElement | null>): boolea
   return isOver
 }
 
-function PlayRoute({ days, expands }: { days: ReturnType<typeof useShownDays>; expands: boolean }) {
+function PlayRoute({
+  days,
+  expands,
+  onPlay,
+}: {
+  days: ShownDays
+  expands: boolean
+  onPlay: () => void
+}) {
   const { open } = useTrackingRoutes()
   return (
     <AppButton
@@ -165,6 +173,7 @@ function PlayRoute({ days, expands }: { days: ReturnType<typeof useShownDays>; e
       onTap={() => {
         PerformancePageRecords.start('gps_route_play_flutter_f2')
         historyEvents.playRoute()
+        onPlay()
         open('playroute', { window: days.window, onRangePicked: days.chooseRange })
       }}
     >
