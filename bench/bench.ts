@@ -98,7 +98,8 @@ async function open(browser: Browser, slowdown = 1): Promise<Opened> {
   page.on('response', async response => {
     const { pathname } = new URL(response.url())
     if (!/^\/assets\/.*\.m?js$/.test(pathname) || pathname.includes('worker')) return
-    scripts.set(pathname, gzipSync(await response.body()).length)
+    const body = await response.body().catch(() => undefined) // the page may be closed by now
+    if (body) scripts.set(pathname, gzipSync(body).length)
   })
   await page.goto(`${address}/bench/host.html`)
   await page.waitForFunction(() => window.host)
