@@ -1,9 +1,11 @@
 import { expect, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openModule } from './support/openModule'
 
 test('a file goes bare to its address, tells its progress, and counts only when it was taken', async ({
   page,
 }) => {
+  await page.clock.install()
   const { phone, host } = await openModule(page, 'khata')
   const upload = (address: string) =>
     phone.locator('body').evaluate(async (_, address) => {
@@ -28,4 +30,10 @@ test('a file goes bare to its address, tells its progress, and counts only when 
   await host.serve('/presigned/', { status: 403 })
   expect(await upload(`${services}/presigned/truck.mp4`)).toEqual(['status', 1])
   expect(await upload('http://localhost:1/')).toEqual(['connection', undefined])
+
+  await holdRequests(page, '**/presigned/**')
+  const hanging = upload(`${services}/presigned/truck.mp4`)
+  await page.waitForRequest(/presigned/)
+  await page.clock.runFor('02:00')
+  expect(await hanging).toEqual(['connection', undefined])
 })
