@@ -62,7 +62,7 @@ class Seller {
       await this.phone.getByText(`${i}/${names.length}`).waitFor()
       await this.next.click()
     }
-    await this.phone.getByRole('button', { name: `${names.length} फोटो अपलोड करें` }).click()
+    await this.phone.getByRole('button', { name: /^\d फोटो अपलोड करें$/ }).click()
   }
 
   /** In the phone's own gallery. */

@@ -35,6 +35,7 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
   })
 
   const isLast = index === addresses.length - 1
+  const count = cropped.length + (area === 'broken' ? 0 : 1)
   const confirm = async (area: CropArea | 'broken') => {
     setArea(undefined)
     try {
@@ -53,7 +54,7 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
     }
     MarketplaceTracker.trackClick('cross_btn', SCREEN, 'top_nav', {
       ...about,
-      total_photos: addresses.length,
+      total_photos: photos.length,
     })
     page.close(photos)
   }
@@ -72,7 +73,7 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
       footer={
         <div className="shrink-0 bg-white p-16">
           <MarketplacePrimaryButton
-            label={isLast ? `${addresses.length} फोटो अपलोड करें` : 'आगे बढ़ें'}
+            label={isLast && count > 0 ? `${count} फोटो अपलोड करें` : 'आगे बढ़ें'}
             onTap={area && (() => void confirm(area))}
           />
         </div>
