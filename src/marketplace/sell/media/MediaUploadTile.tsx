@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { AppButton } from '../../../widgets/AppButton'
 import { DashedBorderPainter } from '../../../widgets/painters'
 
 type MediaUploadTileProps = {
@@ -17,14 +18,13 @@ export const MediaUploadTile = ({
   className = 'text-brand',
   onTap,
 }: MediaUploadTileProps) => (
-  <button
-    type="button"
+  <AppButton
     aria-label={isSmall ? label : undefined}
-    className={`medium-14 relative flex shrink-0 flex-col items-center justify-center gap-8 rounded-12 bg-brand-soft ${isSmall ? 'size-84' : 'min-h-108 w-full'} ${className}`}
-    onClick={onTap}
+    className={`medium-14 relative shrink-0 flex-col gap-8 rounded-12 bg-brand-soft ${isSmall ? 'size-84' : 'min-h-108 w-full'} ${className}`}
+    onTap={onTap}
   >
     <DashedBorderPainter />
     {icon}
     {!isSmall && <span className="text-brand">{label}</span>}
-  </button>
+  </AppButton>
 )
