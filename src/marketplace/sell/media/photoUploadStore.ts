@@ -1,3 +1,4 @@
+import { RestError } from '../../../core/rest/apiResult'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { uploadTruckPhoto } from './uploadTruckPhoto'
 
@@ -59,8 +60,9 @@ export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadS
           other === photo ? { ...photo, key } : other,
         )
         this.emit({ ...this.state, slots: uploaded })
-      } catch {
+      } catch (error) {
         refused.add(photo)
+        if (error instanceof RestError && error.kind === 'connection') break // others would wait as long
       }
     }
     const { slots } = this.state
