@@ -42,9 +42,9 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
   ): Promise<TruckVideoState> {
     const { address } = video
     this.emit({ kind: 'VideoUploading', address, share: 0 })
-    const reason = await reasonAgainst(video, config)
-    if (reason) return { kind: 'VideoRejected', reason }
     try {
+      const reason = await reasonAgainst(video, config)
+      if (reason) return { kind: 'VideoRejected', reason }
       const key = `buy_sell_${this.vehicleNumber}/${video.name}`
       const [place, file] = await Promise.all([PresignedUrlUseCase.call(key), read(video)])
       await uploadFile(
