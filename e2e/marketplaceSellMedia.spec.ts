@@ -47,15 +47,21 @@ test('photos are cut to 3:2 from the picture itself, and each goes out once', as
   ])
   expect(cut[0]!.size).not.toBe(cut[1]!.size) // each is a picture of its own
 
+  const failure = phone.getByText('फोटो अपलोड नहीं हुई, कृपया फिर से प्रयास करें')
+  const again = phone.getByRole('button', { name: 'दोबारा प्रयास करें' })
   await host.serve(PHOTO, { status: 500 })
   await seller.next.click()
-  await expect(phone.getByText('फोटो अपलोड नहीं हुई, कृपया फिर से प्रयास करें')).toBeVisible()
+  await expect(failure).toBeVisible()
+  await host.serve(PHOTO, { body: { success: false, message: 'Not possible now' } })
+  await again.click()
+  await expect.poll(async () => (await host.requests(PHOTO)).length).toBe(4)
+  await expect(failure).toBeVisible()
   await host.serve(PHOTO, null)
-  await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
+  await again.click()
   await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
   await host.back()
   const uploads = (await host.requests(PHOTO)).length
-  expect(uploads).toBe(4)
+  expect(uploads).toBe(6)
 
   // A replaced photo takes its key along, and the one that stays is not sent again.
   await phone.getByRole('button', { name: 'Remove Photo 1' }).click()
@@ -140,7 +146,9 @@ test('a video is checked, goes out bare and belongs to the listing', async ({ pa
   expect(await host.requests(ADDRESS)).toEqual([])
 
   await host.serve(ADDRESS, { status: 500 })
-  await choose.click()
+  await choose.dblclick()
+  const taps = (await host.events()).filter(({ event_name }) => event_name === 'upload_video_cta')
+  expect(taps).toHaveLength(5) // the phone opens its gallery once
   await seller.pick('Walk around')
   await expect(phone.getByText('वीडियो अपलोड नहीं हुआ हैं कृपया फिर से प्रयास करें')).toBeVisible()
   await host.serve(ADDRESS, null)

@@ -15,6 +15,9 @@ export async function uploadTruckPhoto(
   const name = `${vehicleNumber}-${photoSideNames[slot]}-${Date.now()}.jpg`
   form.append('image', new File([photo], name, { type: 'application/octet-stream' }))
   const key = await answerTo(MarketplaceRepository.uploadPhoto(vehicleNumber, form))
-  if (!key) throw new RestError('status', 'The service gave no key for the photo')
+  if (!isKey(key)) throw new RestError('status', 'The service gave no key for the photo')
   return key
 }
+
+/** Some refusals come with the status of a success, as JSON or as a page. */
+const isKey = (answer: string) => /^[^\s<{]/.test(answer)
