@@ -10,6 +10,7 @@ import { ToastService } from '../../../widgets/toastService'
 import { PlaceSearchUseCases } from '../../api/sellerUseCases'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { placeOf } from '../listing/sellListingForm'
+import { useSeenAboveKeyboard } from '../useSeenAboveKeyboard'
 import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
 
 class PlaceSearchStore extends loads('PlaceSearch', PlaceSearchUseCases.searchPlaces) {}
@@ -101,6 +102,7 @@ function CurrentLocationRow() {
 /** The rows stay while the next ones load. */
 function PlaceSuggestions({ onPick }: { onPick: (place: string) => void }) {
   const [places, setPlaces] = useState<string[]>([])
+  const list = useSeenAboveKeyboard(places.length > 0)
   useHolderListener(useHolder(PlaceSearchStore), state => {
     if (state.kind === 'PlaceSearchLoaded') setPlaces(state.data)
     else if (state.kind !== 'PlaceSearchLoading') setPlaces([])
@@ -111,6 +113,13 @@ function PlaceSuggestions({ onPick }: { onPick: (place: string) => void }) {
   }
   if (places.length === 0) return null
   return (
-    <SuggestionList suggestions={places} row={place => place} onPick={pick} className="max-h-144" />
+    <div ref={list}>
+      <SuggestionList
+        suggestions={places}
+        row={place => place}
+        onPick={pick}
+        className="max-h-144"
+      />
+    </div>
   )
 }

@@ -3,6 +3,7 @@ import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { SearchField, SuggestionList } from '../../../widgets/SearchField'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { OperatorVehicleSearchStore } from '../sellerStores'
+import { useSeenAboveKeyboard } from '../useSeenAboveKeyboard'
 
 type VehicleNumberFieldProps = {
   value: string
@@ -28,6 +29,8 @@ export function VehicleNumberField({ value, onChanged, error, onSubmit }: Vehicl
     MarketplaceTracker.trackClick('vehicle_select', 'sell_truck', 'vehicle_drop_down')
   }
   const proposals = numbers.filter(number => number !== value)
+  const isProposing = isFocused && proposals.length > 0
+  const list = useSeenAboveKeyboard(isProposing)
   return (
     <div className="relative">
       <SearchField
@@ -58,13 +61,15 @@ export function VehicleNumberField({ value, onChanged, error, onSubmit }: Vehicl
           {error}
         </p>
       )}
-      {isFocused && proposals.length > 0 && (
-        <SuggestionList
-          suggestions={proposals}
-          row={number => <span className="medium-14">{number}</span>}
-          onPick={pick}
-          className="absolute inset-x-0 top-full z-10 mt-4 max-h-160 rounded-b-12 bg-white shadow-floating"
-        />
+      {isProposing && (
+        <div ref={list} className="absolute inset-x-0 top-full z-10 scroll-mb-8 pt-4">
+          <SuggestionList
+            suggestions={proposals}
+            row={number => <span className="medium-14">{number}</span>}
+            onPick={pick}
+            className="max-h-[min(160px,40dvh)] rounded-b-12 bg-white shadow-floating"
+          />
+        </div>
       )}
     </div>
   )
