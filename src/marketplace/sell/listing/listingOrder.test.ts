@@ -92,4 +92,5 @@ test('a listing whose sending arrived without an answer is not taken back from t
   network = 'good'
   await order.save()
   expect(listings).toMatchObject([{ order_status: 'PENDING' }])
+  expect(order.hasChanges).toBe(false)
 })

@@ -21,8 +21,8 @@ export class ListingOrder {
   #status: string | null
   #latest: Promise<unknown> = Promise.resolve()
   #saving?: ReturnType<typeof setTimeout>
-  /** A call got no answer. It may have arrived all the same. */
-  #isUncertain = false
+  /** What a call had with it that got no answer. It may have arrived all the same. */
+  #unanswered?: SellListingForm
 
   constructor(
     private form: SellListingForm,
@@ -72,29 +72,34 @@ export class ListingOrder {
   }
 
   async #write(status: string | null) {
-    const order = orderRequestOf(this.form, status)
+    const { form } = this
+    const order = orderRequestOf(form, status)
     this.hasChanges = false
     try {
       if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id)
       else this.id = await create(order)
     } catch (error) {
       this.hasChanges = true
-      this.#isUncertain = true
+      this.#unanswered = form
       throw error
     }
   }
 
   /** A truck must not be listed twice, nor taken back from the buyers. */
   async #catchUp() {
-    if (!this.#isUncertain) return
+    if (!this.#unanswered) return
     const listings = await SellerListingUseCases.fetchSellerOrders()
     const { vehicle_no } = this.form.truck
-    const arrived = listings.find(listing => listing.vehicle_no === vehicle_no)
+    const arrived = listings.find(listing =>
+      this.id === null ? listing.vehicle_no === vehicle_no : listing.order_id === this.id,
+    )
     if (arrived) {
+      const wasUnfinished = this.isUnfinished
       this.id = arrived.order_id
       this.#status = arrived.order_status
+      if (wasUnfinished && !this.isUnfinished) this.hasChanges = this.form !== this.#unanswered
     }
-    this.#isUncertain = false
+    this.#unanswered = undefined
   }
 }
 
