@@ -3,7 +3,12 @@ import { useHolderState } from '../../../toolkit/scope'
 import { BlockingLoader } from '../../../widgets/BlockingLoader'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import type { SellListingStore } from '../listing/sellListingStore'
-import { formSteps } from './formSteps'
+import { type FormStep, formSteps } from './formSteps'
+
+const toFillIn: Pick<FormStep, 'selection' | 'title'>[] = [
+  ...formSteps,
+  { selection: 'truckSpecsSelected', title: 'संपर्क जानकारी' },
+]
 
 type ConfirmListingButtonProps = { listing: SellListingStore; onTap: () => void }
 
@@ -15,7 +20,7 @@ export function ConfirmListingButton({ listing, onTap }: ConfirmListingButtonPro
     onTap()
     listing.add({ kind: 'SubmitListing' })
   }
-  const missing = formSteps.filter(({ selection }) => !doneSteps.has(selection))
+  const missing = toFillIn.filter(({ selection }) => !doneSteps.has(selection))
   return (
     <>
       {missing.length > 0 && (

@@ -7,7 +7,7 @@ import { ListingDocumentsStore } from '../../sharedStores'
 import { ReadOnlyField } from './ReadOnlyField'
 
 /** Of the papers, in the order that the service lists them. */
-const expiries = ['फिटनेस समाप्ति तारीख', 'बीमा समाप्ति तारीख', 'टैक्स समाप्ति तारीख']
+const expiries = ['फिटनेस समाप्ति तारीख चुनें', 'बीमा समाप्ति तारीख चुनें', 'टैक्स समाप्ति तारीख चुनें']
 
 export const DocumentsDisplayCard = (truck: { vehicleNumber: string }) => (
   <Provide holders={[[ListingDocumentsStore, () => new ListingDocumentsStore()]]}>
@@ -31,7 +31,7 @@ function Documents({ vehicleNumber }: { vehicleNumber: string }) {
         return <ReadOnlyField key={label} label={label} value={date || '-----'} />
       })}
       <div className="regular-14">
-        <p>परमिट के प्रकार</p>
+        <p>परमिट के प्रकार चुनें</p>
         <div className="flex flex-wrap justify-between gap-x-8 text-dim">
           <CheckboxRow checked={!!national_permit}>राष्ट्रीय परमिट</CheckboxRow>
           <CheckboxRow checked={!!state_permit}>राज्य परमिट</CheckboxRow>

@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react'
-import { formatIndianNumber } from '../../../core/formats'
 import type { SellListingStore } from '../listing/sellListingStore'
 import { BrandDisplayCard, ModelDisplayCard, PurchaseYearGrid } from './catalogueCards'
 import { DocumentsDisplayCard } from './DocumentsDisplayCard'
@@ -9,7 +8,7 @@ import { FuelGvwCard } from './FuelGvwCard'
 /** What is known of a truck by its number. The seller can look at it, but not change it. */
 export function VehicleDetailTiles({ listing }: { listing: SellListingStore }) {
   const { truck } = listing.state.form
-  const weight = truck.gvw !== null && `${formatIndianNumber(truck.gvw)} Kg`
+  const weight = truck.gvw !== null && `${truck.gvw} Kg`
   return (
     <>
       <DetailTile title="ट्रक ब्रांड" summary={truck.brand}>

@@ -60,7 +60,7 @@ function ListingForm({ listing, opensPhotos = false }: SellingRoutes['listing_fo
       footer={isEdited && <ConfirmListingBar listing={listing} onChangeContact={askForContact} />}
     >
       <WithVehicleSpec>
-        <div className="flex flex-col gap-9 px-16 py-22">
+        <div ref={isEdited ? showEnd : undefined} className="flex flex-col gap-9 px-16 py-22">
           <VehicleDetailTiles listing={listing} />
           {steps.shown.map(({ Card, summary, selection, ...texts }, i) => (
             <FormStepTile
@@ -78,6 +78,10 @@ function ListingForm({ listing, opensPhotos = false }: SellingRoutes['listing_fo
     </PageFrame>
   )
 }
+
+/** What the seller can change lies below what he can't. */
+const showEnd = (tiles: HTMLElement | null) =>
+  tiles?.scrollIntoView({ block: 'end', behavior: 'smooth' })
 
 /** Both ways lead to the owner's trucks: leaving, and sending the listing. */
 function useWaysOut(listing: SellListingStore): () => void {

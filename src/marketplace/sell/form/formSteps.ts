@@ -9,7 +9,7 @@ import { PriceStepCard } from './PriceStepCard'
 import type { StepCardProps } from './StepNextButton'
 import { TruckMediaCard } from './TruckMediaCard'
 
-type FormStep = {
+export type FormStep = {
   selection: CardSelection
   title: string
   subtitle?: string
