@@ -126,6 +126,22 @@ test('photos that were picked follow when the seller leaves', async ({ page }) =
   await expect.poll(async () => (await saved())?.vehicle_image_keys).toHaveLength(1)
 })
 
+test('a video that fails after the seller has left waits for him', async ({ page }) => {
+  const { phone, host, seller, saved } = await openMedia(page)
+  const release = await holdRequests(page, '**/presigned/**')
+  await phone.getByRole('button', { name: 'वीडियो अपलोड करें' }).click()
+  await seller.pick('Walk around')
+  await expect(phone.getByText('0%', { exact: true })).toBeVisible()
+  await host.back()
+  await seller.hasLeft()
+  await host.serve('/presigned/', { status: 500 })
+  release()
+  await phone.getByRole('button', { name: 'Continue' }).click()
+  await host.serve('/presigned/', null)
+  await phone.getByRole('button', { name: 'दोबारा प्रयास करें' }).click()
+  await expect.poll(async () => (await saved())?.vehicle_video_keys).toHaveLength(1)
+})
+
 test('a video is checked, goes out bare and belongs to the listing', async ({ page }) => {
   const { phone, host, seller, saved } = await openMedia(page, {
     min_length_seconds: 10,

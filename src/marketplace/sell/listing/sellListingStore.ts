@@ -86,7 +86,8 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
 
   /** Nothing would be lost if the seller never came back to it. */
   get isKept(): boolean {
-    return !this.order.hasChanges && !this.hasPhotosToUpload && !this.state.isUploading
+    const hasAllMedia = !this.hasPhotosToUpload && this.video.state.kind !== 'VideoUploadFailed'
+    return hasAllMedia && !this.order.hasChanges && !this.state.isUploading
   }
 
   protected async onEvent(event: SellListingEvent) {
