@@ -31,6 +31,9 @@ export function ConfirmListingButton({ listing, onTap }: ConfirmListingButtonPro
       {missing.length === 0 && isUploading && (
         <p className="regular-14 text-dim">वीडियो अपलोड हो रही है</p>
       )}
+      {listing.video.state.kind === 'VideoUploadFailed' && (
+        <p className="regular-14 text-alert">वीडियो अपलोड नहीं हुआ हैं</p>
+      )}
       <MarketplacePrimaryButton
         label="लिस्टिंग कन्फर्म करें"
         onTap={kind === 'ListingReady' ? confirm : undefined}
