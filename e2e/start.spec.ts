@@ -134,9 +134,14 @@ test('nobody but the host may speak to the system', async ({
 test('what nobody caught is reported, without secrets', async ({ page }) => {
   const { phone, host } = await openModule(page, 'khata')
   await phone.locator('body').evaluate(() => {
-    setTimeout(() => {
+    const growing = document.body.appendChild(document.createElement('p'))
+    new ResizeObserver(() => growing.append('The browser tells, but that is no fault')).observe(
+      growing,
+    )
+    addEventListener('error', () => setTimeout(fail), { once: true })
+    const fail = () => {
       throw new TypeError('No fetch at https://a.test/link?token=opensesame')
-    })
+    }
     void fetch('http://localhost:1/')
   })
   await expect(async () => {

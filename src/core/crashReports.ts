@@ -4,7 +4,9 @@ import { settings } from './settings'
 /** Sends what nobody caught to the address in the settings, in the envelopes that Sentry takes. */
 export function startCrashReports(): void {
   if (!settings.crashReports) return
-  window.addEventListener('error', event => report(event.error ?? event.message))
+  window.addEventListener('error', ({ error, message }) => {
+    if (!isNotice(message)) report(error ?? message)
+  })
   window.addEventListener('unhandledrejection', event => report(event.reason))
 }
 
@@ -56,6 +58,9 @@ function framesOf(stack: string) {
     in_app: true,
   })).reverse()
 }
+
+/** Not a fault: what changed size during a measurement is measured again in the next frame. */
+const isNotice = (message: string) => message.startsWith('ResizeObserver loop')
 
 /** A call, script or style sheet that found no connection is no fault of the system. */
 const isNetworkError = (message: string) =>
