@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { realText } from '../../../core/rest/kinds'
 import { launchContext } from '../../launchContext'
 import { useCurrentVehicle } from './driverDetailsController'
@@ -7,20 +8,12 @@ export function KmTodayRow() {
   const { disInKM, locDTO } = useCurrentVehicle()
   const { acState = null, ignState = null } = locDTO ?? {}
   return (
-    <div className="regular-14 flex flex-wrap items-center gap-y-4">
-      <span>{kmToday(disInKM)} Km Today</span>
-      {acState !== null && (
-        <>
-          <StatusDivider />
-          <Status label="AC" text={acState ? 'ON' : 'OFF'} />
-        </>
-      )}
-      {ignState !== null && (
-        <>
-          <StatusDivider />
-          <Status label="Ignition" text={ignState} />
-        </>
-      )}
+    <div className="regular-14 overflow-hidden">
+      <div className="-ml-17 flex flex-wrap gap-y-4">
+        <Status>{kmToday(disInKM)} Km Today</Status>
+        {acState !== null && <SwitchStatus label="AC" text={acState ? 'ON' : 'OFF'} />}
+        {ignState !== null && <SwitchStatus label="Ignition" text={ignState} />}
+      </div>
     </div>
   )
 }
@@ -32,15 +25,21 @@ function kmToday(known: number | null): string {
   return Number.isFinite(km) ? realText(km) : '0'
 }
 
-function Status({ label, text }: { label: string; text: string }) {
+function SwitchStatus({ label, text }: { label: string; text: string }) {
   const isOn = text.toUpperCase() === 'ON'
   return (
-    <span>
+    <Status>
       {label} : <span className={isOn ? 'text-safe' : 'text-dim'}>{text}</span>
-    </span>
+    </Status>
   )
 }
 
-function StatusDivider() {
-  return <span className="mx-8 h-14 w-1 bg-edge" />
+/** The line before it shows only between two of them: at the start of a row it is cut off. */
+function Status({ children }: { children: ReactNode }) {
+  return (
+    <span className="flex items-center">
+      <span className="mx-8 h-14 w-1 bg-edge" />
+      <span>{children}</span>
+    </span>
+  )
 }

@@ -105,9 +105,9 @@ function Banner(banner: TicketBanner) {
   const navigator = useNavigator()
   const details = useHolder(DriverDetailsController)
   return (
-    <div className="flex items-center gap-12 border-t border-edge pt-12">
+    <div className="flex flex-wrap items-center justify-end gap-12 border-t border-edge pt-12">
       {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
-      <div className="min-w-0 grow">
+      <div className="min-w-0 grow basis-min">
         <p className={`medium-14 ${banner.titleColor}`}>{banner.title}</p>
         <p className="regular-12 text-[#bf9636]">{banner.subtitle}</p>
       </div>
