@@ -1,4 +1,4 @@
-import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { expect, type FrameLocator, type Locator, type Page, test } from '@playwright/test'
 import type { ServiceAnswer } from '../simulator/serviceControl'
 import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
@@ -147,6 +147,30 @@ test('the open panel has the map’s buttons and windows out of its way', async 
   await pull(-100)
   await expect(zoom).toBeVisible()
   await expect.poll(async () => Math.round((await chip.boundingBox())!.y)).toBe(Math.round(y))
+})
+
+test('a truck far from the middle of its geofence is in sight, named and above the chips', async ({
+  page,
+}) => {
+  const geofence = { insideGeofence: true, geofenceName: 'Yard', geofenceType: 'Parking' }
+  const north = { geofenceLat: start.lat + 0.0035, geofenceLong: start.lng, geofenceRadius: 500 }
+  const { phone } = await openLiveMap(page, {
+    services: { [CURRENT_LOCATION]: seen(0, { ...geofence, ...north }) },
+  })
+  await page.getByLabel('Screen').selectOption('320x568')
+  const edges = async (view: Locator) => {
+    const { y, height } = (await view.boundingBox())!
+    return [y, y + height] as const
+  }
+  await expect(async () => {
+    const [name] = await edges(phone.getByText('Parking: Yard'))
+    const [truck, below] = await edges(truckOf(phone))
+    const [, card] = await edges(phone.getByText('Km Today'))
+    const [chips] = await edges(phone.getByRole('button', { name: 'Play route' }))
+    expect([card, name, truck, below, chips]).toEqual(
+      [card, name, truck, below, chips].toSorted((a, b) => a - b),
+    )
+  }).toPass()
 })
 
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({

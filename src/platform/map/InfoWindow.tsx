@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react'
+import { roomForWindow, type Size, windowPlace } from './freeArea'
 import { MapContext } from './mapContext'
-import { HALF_MARKER } from './mapController'
 import type { LatLng } from './mapObjects'
 import type { Area, Point } from './mercator'
 
@@ -32,7 +32,7 @@ export function InfoWindow({
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const window = box.current!
-    const size = { width: 0, height: 0 }
+    const size: Size = { width: 0, height: 0 }
     const place = () => {
       const position = typeof at === 'string' ? map.markerPosition(at) : at
       placeWindow(window, size, map.freeArea, gap, position && map.screenPoint(position))
@@ -61,24 +61,14 @@ export function InfoWindow({
   )
 }
 
-type Size = { width: number; height: number }
-
 function placeWindow(window: HTMLElement, size: Size, area: Area, gap: number, point?: Point) {
   const { style, dataset } = window
-  const { left, top, right, bottom } = area
-  const isSeen = point && point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
-  style.setProperty('--room', `${bottom - top - gap - HALF_MARKER}px`)
-  style.visibility = isSeen ? '' : 'hidden'
-  if (!isSeen) return
-  const { x, y } = point
-  const scale = Math.min(1, (bottom - top) / size.height)
-  const width = scale * size.width
-  const height = scale * size.height
-  const aside = Math.max(left, Math.min(right - width, x - width / 2))
-  const above = y - gap - height
-  const isBelow = above < top && y + gap + height <= bottom
-  const down = isBelow ? y + gap : Math.max(top, above)
-  dataset.side = isBelow ? 'below' : 'above'
-  style.setProperty('--pointer', `${(x - aside) / scale}px`)
-  style.transform = `translate(${aside - left}px, ${down - top}px) scale(${scale})`
+  style.setProperty('--room', `${roomForWindow(area, gap)}px`)
+  const place = point && windowPlace(area, point, size, gap)
+  style.visibility = place ? '' : 'hidden'
+  if (!place) return
+  const { at, scale, side, pointer } = place
+  dataset.side = side
+  style.setProperty('--pointer', `${Math.round(pointer)}px`) // another value would restyle the window
+  style.transform = `translate(${at.x - area.left}px, ${at.y - area.top}px) scale(${scale})`
 }

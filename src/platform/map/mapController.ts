@@ -1,17 +1,21 @@
 import type { Map as GlMap } from 'maplibre-gl'
+import {
+  aimIn,
+  areaForPins,
+  freeAreaOf,
+  paddingAround,
+  type Size,
+  wayForMarker,
+  wayInto,
+} from './freeArea'
 import type { MapEdges } from './mapArea'
 import type { LatLng, MapCamera, MapMarker } from './mapObjects'
-import { type Area, cameraOver, type Point, worldPoint } from './mercator'
+import { type Area, cameraOver, type Point, positionAt, worldPoint } from './mercator'
 
 /** The library's zooms belong to tiles twice as wide. */
 const ZOOM_OFFSET = 1
 const CLOSEST_FIT = 17
 const MOVE_MS = 500
-/** Pixels that a pin takes above and beside its place. */
-const PIN_HEIGHT = 48
-const PIN_ASIDE = 20
-
-export const HALF_MARKER = 32
 
 type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
 
@@ -22,11 +26,13 @@ type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
 export class MapController {
   #camera: MapCamera
   #drawn?: GlMap
-  #size = { width: 0, height: 0 }
+  #size: Size = { width: 0, height: 0 }
   #covered: MapEdges = { top: 0, right: 0, bottom: 0, left: 0 }
   #roomAbove = 0
   #moving: ReadonlyMap<string, MovingMarker> = new Map()
   #followers = new Set<() => void>()
+  #kept?: string
+  #mayBeCovered = false
   /** What the first drawing is to show, however the map is laid out until then. */
   #fit?: () => void
 
@@ -47,14 +53,13 @@ export class MapController {
 
   /** What is not named stays as it is. */
   moveCamera(to: Partial<MapCamera>): void {
-    if (this.#drawn) return void this.#drawn.jumpTo(libraryCamera(to))
-    this.#fit = undefined
-    this.#camera = { ...this.#camera, ...to }
-    this.#refollow()
+    this.#kept = undefined
+    this.#jump(to)
   }
 
   animateCamera(to: Partial<MapCamera>): void {
-    this.#glide(to, MOVE_MS, slowingDown)
+    this.#kept = undefined
+    this.#glide(to)
   }
 
   /**
@@ -62,22 +67,14 @@ export class MapController {
    * other; the camera rests after the last one.
    */
   keepUpWith(target: LatLng, stepMs: number): void {
+    this.#kept = undefined
     this.#glide({ target }, 1.5 * stepMs, part => part)
   }
 
   /** Shows all points in the free area, and `padding` pixels away from the map's edges if there is room. */
   fitToPoints(points: readonly LatLng[], padding: number): void {
     if (points.length === 0) return
-    const { width, height } = this.#size
-    const free = this.freeArea
-    const beside = Math.min(padding, 0.2 * width)
-    const over = Math.min(padding, 0.2 * height)
-    const area = {
-      left: Math.max(beside, free.left + PIN_ASIDE),
-      top: Math.max(over, free.top + PIN_HEIGHT),
-      right: Math.min(width - beside, free.right - PIN_ASIDE),
-      bottom: Math.min(height - over, free.bottom - PIN_ASIDE),
-    }
+    const area = areaForPins(this.freeArea, this.#size, padding)
     const camera = cameraOver(points, area, this.#aim, CLOSEST_FIT)
     this.animateCamera({ ...camera, bearing: 0, tilt: 0 })
     if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding)
@@ -85,14 +82,17 @@ export class MapController {
 
   /** Moves the map, as little as needed, until a place and so many pixels above it are in the free area. */
   makeRoomAbove(place: LatLng, height: number): void {
-    if (!this.#drawn) return
-    const { left, top, right, bottom } = this.freeArea
-    const { x, y } = this.screenPoint(place)
-    const aside = x - Math.max(left + PIN_ASIDE, Math.min(right - PIN_ASIDE, x))
-    const down = y - Math.min(bottom, Math.max(top + height, y))
-    if (aside === 0 && down === 0) return
-    const aim = this.#aim
-    this.animateCamera({ target: this.#drawn.unproject([aim.x + aside, aim.y + down]) })
+    this.#moveBy(wayInto(this.freeArea, this.screenPoint(place), height))
+  }
+
+  /**
+   * A marker that moves stays in the free area, with room for its window, however the map is laid out; until
+   * the owner moves the map, or code does.
+   */
+  keepInSight(id: string): void {
+    this.#kept = id
+    this.#mayBeCovered = true
+    this.#uncover()
   }
 
   /** Where a marker that moves is now, also in the middle of a glide. */
@@ -140,9 +140,7 @@ export class MapController {
 
   /** The part of the map that no other view covers. */
   get freeArea(): Area {
-    const { width, height } = this.#size
-    const { top, right, bottom, left } = this.#covered
-    return { left, top, right: width - right, bottom: height - bottom }
+    return freeAreaOf(this.#size, this.#covered)
   }
 
   /** Runs `place` now and whenever the map or one of its markers has moved. */
@@ -188,8 +186,10 @@ export class MapController {
     this.#size = size
     this.#covered = covered
     this.#roomAbove = roomAbove
+    this.#mayBeCovered = true
     this.#fit?.()
     this.#pad()
+    this.#uncover()
     this.#refollow()
   }
 
@@ -198,41 +198,61 @@ export class MapController {
     this.#drawn = drawn
     this.#fit = undefined
     drawn.on('render', () => this.#refollow())
-    drawn.on('moveend', () => this.#pad())
+    drawn.on('movestart', ({ originalEvent }) => {
+      if (originalEvent) this.#kept = undefined // it is the owner
+    })
+    drawn.on('moveend', () => {
+      this.#pad()
+      this.#uncover()
+    })
     return () => {
       this.#camera = this.camera
       this.#drawn = undefined
     }
   }
 
-  #glide(to: Partial<MapCamera>, duration: number, easing: (part: number) => number) {
+  #glide(to: Partial<MapCamera>, duration = MOVE_MS, easing = slowingDown) {
     if (this.#drawn) this.#drawn.easeTo({ ...libraryCamera(to), duration, easing })
-    else this.moveCamera(to)
+    else this.#jump(to)
+  }
+
+  #jump(to: Partial<MapCamera>) {
+    if (this.#drawn) return void this.#drawn.jumpTo(libraryCamera(to))
+    this.#fit = undefined
+    this.#camera = { ...this.#camera, ...to }
+    this.#refollow()
+  }
+
+  #moveBy({ x, y }: Point) {
+    const aim = this.#aim
+    if (x !== 0 || y !== 0) this.#glide({ target: this.#placeAt(aim.x + x, aim.y + y) })
+  }
+
+  #placeAt(x: number, y: number): LatLng {
+    if (this.#drawn) return this.#drawn.unproject([x, y])
+    const { target, zoom } = this.#camera
+    const [centre, aim] = [worldPoint(target, zoom), this.#aim]
+    return positionAt({ x: centre.x + x - aim.x, y: centre.y + y - aim.y }, zoom)
+  }
+
+  #uncover() {
+    const position = this.#kept && this.markerPosition(this.#kept)
+    if (!position || !this.#mayBeCovered || this.#drawn?.isMoving()) return
+    this.#mayBeCovered = false
+    this.#moveBy(wayForMarker(this.freeArea, this.screenPoint(position), this.#roomAbove))
   }
 
   #refollow() {
     for (const place of this.#followers) place()
   }
 
-  /** Where the camera's target lies: with the room above it in the middle, and never out of the area. */
+  /** Where the camera's target lies. */
   get #aim(): Point {
-    const { left, top, right, bottom } = this.freeArea
-    const middle = (top + bottom) / 2
-    const lowest = Math.max(middle, bottom - HALF_MARKER)
-    return { x: (left + right) / 2, y: Math.min(middle + this.#roomAbove / 2, lowest) }
+    return aimIn(this.freeArea, this.#roomAbove)
   }
 
-  /** The library puts the target in the middle of what its padding leaves. */
   get #padding(): MapEdges {
-    const { x, y } = this.#aim
-    const aside = this.#size.width - 2 * x
-    const above = this.#size.height - 2 * y
-    return {
-      left: Math.max(0, -aside),
-      right: Math.max(0, aside),
-      top: Math.max(0, -above),
-      bottom: Math.max(0, above),
-    }
+    return paddingAround(this.#aim, this.#size)
   }
 
   #pad() {

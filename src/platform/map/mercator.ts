@@ -11,7 +11,7 @@ export function worldPoint({ lat, lng }: LatLng, zoom: number): Point {
   return { x: size * (0.5 + lng / 360), y: size * (0.5 - north / (2 * Math.PI)) }
 }
 
-function positionAt({ x, y }: Point, zoom: number): LatLng {
+export function positionAt({ x, y }: Point, zoom: number): LatLng {
   const size = 256 * 2 ** zoom
   const north = Math.PI * (1 - (2 * y) / size)
   return { lat: (Math.atan(Math.sinh(north)) * 180) / Math.PI, lng: 360 * (x / size - 0.5) }

@@ -32,7 +32,7 @@ import { LiveVehicleMapController } from './liveVehicleMapController'
 import { MapControls } from './MapControls'
 import { MapWindows, type Tapped } from './MapWindows'
 import { showMapToast } from './showMapToast'
-import { useTruckMarker } from './useTruckMarker'
+import { TRUCK, useTruckMarker } from './useTruckMarker'
 
 const REFRESH_MS = 10_000
 /** From this zoom on geofences show their extent. */
@@ -196,11 +196,14 @@ function useFirstAim(map: MapController) {
     if (geofence) {
       aimed.current = 'geofence'
       map.animateCamera({ target: geofence.at, zoom: zoomOnto(geofence) })
+      map.keepInSight(TRUCK)
     } else if (aimed.current === 'nowhere') {
       aimed.current = 'truck'
       // During a slow load the owner may have moved a map that opened on the truck.
       const isOwners = touches.state.kind !== 'FlagToggleInitial' && launchContext().position
-      if (!isOwners) MapGeometry.centerCameraOn(position, map)
+      if (isOwners) return
+      MapGeometry.centerCameraOn(position, map)
+      map.keepInSight(TRUCK)
     }
   }
 }

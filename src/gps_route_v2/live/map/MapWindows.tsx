@@ -9,10 +9,7 @@ import { StopGeofenceCard } from './StopGeofenceCard'
 import { TRUCK } from './useTruckMarker'
 import { VehicleInfoWindow } from './VehicleInfoWindow'
 
-/**
- * What the owner tapped. Until then the truck has its window, and the geofence that it stands in. Nothing
- * covers the whole route.
- */
+/** What the owner tapped. Until then the truck has its window. Nothing covers the whole route. */
 export type Tapped =
   | { kind: 'truck' | 'route' }
   | ({ kind: 'geofence' } & Geofence)
@@ -22,8 +19,6 @@ export type Tapped =
 export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () => void }) {
   const live = useHolder(LiveVehicleMapController)
   const { latLngDTO, speed, recommendationDTO } = live.currentLocation
-  const surroundings = geofenceAround(live)
-  const geofence = tapped?.kind === 'geofence' ? tapped : !tapped && surroundings
 
   const showSaved = ({ geoFenceResponse: fence }: ItineraryEntry, position: Stoppage['at']) => {
     onStopSaved()
@@ -38,14 +33,9 @@ export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSav
 
   return (
     <>
-      {geofence && (
-        <InfoWindow
-          at={geofence.at}
-          gap={tapped ? 50 : 76} // the truck's speed may stand below it
-          opensByTap={tapped !== undefined}
-          hiddenByTouch
-        >
-          <GeofenceInfoWindow name={geofence.name} geofenceType={geofence.type} />
+      {tapped?.kind === 'geofence' && (
+        <InfoWindow at={tapped.at} gap={50} opensByTap hiddenByTouch>
+          <GeofenceInfoWindow name={tapped.name} geofenceType={tapped.type} />
         </InfoWindow>
       )}
       {tapped?.kind === 'stoppage' && (
@@ -65,7 +55,7 @@ export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSav
             state={latLngDTO?.state ?? ''}
             city={latLngDTO?.city ?? ''}
             recommendation={positionOf(recommendationDTO) ? recommendationDTO! : undefined}
-            insideGeofence={!tapped && surroundings !== undefined}
+            geofence={tapped ? undefined : geofenceAround(live)}
           />
         </InfoWindow>
       )}

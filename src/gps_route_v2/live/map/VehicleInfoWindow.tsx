@@ -1,4 +1,4 @@
-import { ChevronRight, X } from 'lucide-react'
+import { ChevronRight, MapPin, X } from 'lucide-react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import type { RecommendedLocation } from '../../api/currentLocation'
@@ -7,6 +7,8 @@ import { TitleCaseText } from '../../titleCase'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { BubblePointer } from './BubblePointer'
 import { EntryExitAlertButton } from './EntryExitAlertButton'
+import { geofenceTitle } from './GeofenceInfoWindow'
+import type { Geofence } from './liveMapObjects'
 import { LiveVehicleMapController } from './liveVehicleMapController'
 import { mapBubble } from './mapBubble'
 import { SpeedBadge } from './SpeedBadge'
@@ -21,7 +23,7 @@ export function VehicleInfoWindow({
   state,
   city,
   recommendation,
-  insideGeofence = false,
+  geofence,
 }: {
   address: string
   speed: string
@@ -29,8 +31,8 @@ export function VehicleInfoWindow({
   city: string
   /** A place that the owner may want alerts for. */
   recommendation?: RecommendedLocation
-  /** The geofence's own window tells where the truck is. */
-  insideGeofence?: boolean
+  /** Where the truck stands: its name says more than an address. */
+  geofence?: Geofence
 }) {
   const live = useHolder(LiveVehicleMapController)
   const memory = useHolder(ScreenMemory)
@@ -42,11 +44,15 @@ export function VehicleInfoWindow({
     TrackingAnalytics.trackClick('map_view', expand ? 'max_infobar_btn' : 'min_infobar_btn')
   }
 
-  if (insideGeofence) {
+  if (geofence) {
     return (
-      <div className="flex flex-col items-center">
-        <div className={`rounded-8 p-4 ${mapBubble}`}>
+      <div className="flex max-w-252 flex-col items-center">
+        <div className={`flex items-center gap-8 rounded-8 p-8 ${mapBubble}`}>
           <SpeedBadge speed={speed} />
+          <MapPin size={16} className="shrink-0" aria-hidden />
+          <span className="medium-14 wrap-anywhere">
+            {geofenceTitle(geofence.name, geofence.type)}
+          </span>
         </div>
         <BubblePointer className={mapBubble} />
       </div>

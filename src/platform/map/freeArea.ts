@@ -1,0 +1,96 @@
+import type { MapEdges } from './mapArea'
+import type { Area, Point } from './mercator'
+
+export type Size = { width: number; height: number }
+
+/** Pixels that a marker takes around its place. */
+const HALF_MARKER = 32
+/** Pixels that a pin takes above and beside its place. */
+const PIN_HEIGHT = 48
+const PIN_ASIDE = 20
+
+/** The part of a map that no other view covers. */
+export function freeAreaOf({ width, height }: Size, covered: MapEdges): Area {
+  const { top, right, bottom, left } = covered
+  return { left, top, right: width - right, bottom: height - bottom }
+}
+
+/** Where the camera's target lies: with the room above it in the middle, and never out of the area. */
+export function aimIn({ left, top, right, bottom }: Area, roomAbove: number): Point {
+  const middle = (top + bottom) / 2
+  const lowest = Math.max(middle, bottom - HALF_MARKER)
+  return { x: (left + right) / 2, y: Math.min(middle + roomAbove / 2, lowest) }
+}
+
+/** The map's library puts the target in the middle of what its padding leaves. */
+export function paddingAround({ x, y }: Point, { width, height }: Size): MapEdges {
+  const [aside, above] = [width - 2 * x, height - 2 * y]
+  return {
+    left: Math.max(0, -aside),
+    right: Math.max(0, aside),
+    top: Math.max(0, -above),
+    bottom: Math.max(0, above),
+  }
+}
+
+/** Where pins may stand: `padding` pixels away from the map's edges if there is room. */
+export function areaForPins(free: Area, { width, height }: Size, padding: number): Area {
+  const beside = Math.min(padding, 0.2 * width)
+  const over = Math.min(padding, 0.2 * height)
+  return {
+    left: Math.max(beside, free.left + PIN_ASIDE),
+    top: Math.max(over, free.top + PIN_HEIGHT),
+    right: Math.min(width - beside, free.right - PIN_ASIDE),
+    bottom: Math.min(height - over, free.bottom - PIN_ASIDE),
+  }
+}
+
+/** How far the map has to move until a place and so many pixels above it are in the area. */
+export function wayInto({ left, top, right, bottom }: Area, { x, y }: Point, above: number): Point {
+  return {
+    x: x - Math.max(left + PIN_ASIDE, Math.min(right - PIN_ASIDE, x)),
+    y: y - Math.min(bottom, Math.max(top + above, y)),
+  }
+}
+
+/** The same for a marker whose place is its middle. */
+export const wayForMarker = (area: Area, place: Point, above: number): Point =>
+  wayInto({ ...area, bottom: area.bottom - HALF_MARKER }, place, above)
+
+type WindowPlace = {
+  /** Its upper left corner. */
+  at: Point
+  /** Less than 1 where it is higher than the area. */
+  scale: number
+  side: 'above' | 'below'
+  /** Pixels from its left edge to the place that it belongs to. */
+  pointer: number
+}
+
+/**
+ * Where a window stands whose edge is `gap` pixels away from its place: near an edge of the area it moves
+ * aside, and without room above the place it stands below. Nowhere while the place is covered.
+ */
+export function windowPlace(
+  { left, top, right, bottom }: Area,
+  { x, y }: Point,
+  size: Size,
+  gap: number,
+): WindowPlace | undefined {
+  if (x < left || x > right || y < top || y > bottom) return undefined
+  const scale = Math.min(1, (bottom - top) / size.height)
+  const [width, height] = [scale * size.width, scale * size.height]
+  const aside = Math.max(left, Math.min(right - width, x - width / 2))
+  const above = y - gap - height
+  const isBelow = above < top && y + gap + height <= bottom
+  return {
+    at: { x: aside, y: isBelow ? y + gap : Math.max(top, above) },
+    scale,
+    side: isBelow ? 'below' : 'above',
+    pointer: (x - aside) / scale,
+  }
+}
+
+/** How high a window may be whose place is where the camera aims. */
+export const roomForWindow = ({ top, bottom }: Area, gap: number): number =>
+  bottom - top - gap - HALF_MARKER
