@@ -1,9 +1,13 @@
 import { AppLauncher } from '@capacitor/app-launcher'
-import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import { registerPlugin } from '@capacitor/core'
+import type { AndroidSettings, IOSSettings, NativeSettingsPlugin } from 'capacitor-native-settings'
 import type { LatLng } from './map/mapObjects'
+import { hasPlugin } from './plugins'
 
 /** 'needs tap': the owner's last tap is too long ago for this browser; open it again from a new one. */
 export type LinkOutcome = 'opened' | 'needs tap' | 'unavailable'
+
+const NativeSettings = registerPlugin<NativeSettingsPlugin>('NativeSettings')
 
 const mapsHost = import.meta.env.VITE_MAPS_LINK_HOST || 'https://www.google.com'
 
@@ -69,19 +73,13 @@ export async function openWhatsApp(text: string, number?: string): Promise<LinkO
 export async function openSettings(page: 'app' | 'location'): Promise<LinkOutcome> {
   try {
     await NativeSettings.open({
-      optionAndroid: AndroidSettings[page === 'app' ? 'ApplicationDetails' : 'Location'],
-      optionIOS: IOSSettings.App,
+      optionAndroid: (page === 'app' ? 'application_details' : page) as AndroidSettings,
+      optionIOS: 'app' as IOSSettings,
     })
     return 'opened'
   } catch {
     return 'unavailable'
   }
-}
-
-/** Whether the host's web view lets us use one of the phone's plugins. */
-export function hasPlugin(name: string): boolean {
-  const bridge: { PluginHeaders?: { name: string }[] } | undefined = (window as any).Capacitor
-  return bridge?.PluginHeaders?.some(plugin => plugin.name === name) ?? false
 }
 
 async function launch(address: string): Promise<LinkOutcome> {

@@ -1,6 +1,6 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share } from '@capacitor/share'
-import { hasPlugin } from './links'
+import { hasPlugin } from './plugins'
 
 /** 'needs tap': the owner's last tap is too long ago for this browser; share again from a new one. */
 export type ShareOutcome = 'shared' | 'dismissed' | 'needs tap' | 'unavailable'

@@ -1,5 +1,5 @@
 import { StatusBar, Style } from '@capacitor/status-bar'
-import { hasPlugin } from './links'
+import { hasPlugin } from './plugins'
 
 /** Lets pages reach below the phone's status bar, with dark icons on them. They keep their content out of it themselves. */
 export async function clearStatusBar(): Promise<void> {

@@ -1,22 +1,28 @@
-import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
 import {
   addDays,
   addMonths,
   clamp,
-  differenceInCalendarMonths,
   eachDayOfInterval,
   eachMonthOfInterval,
   endOfMonth,
   format,
   getDay,
-  getWeekOfMonth,
   getWeeksInMonth,
   isSameDay,
+  isSameMonth,
   startOfDay,
 } from 'date-fns'
-import { type KeyboardEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 
-/** Pixels with letters of ordinary size; months in sight are measured. */
+/** Pixels with letters of ordinary size, for months that are not drawn. */
 const TITLE_HEIGHT = 72
 const WEEK_HEIGHT = 48
 const MONTH_GAP = 8
@@ -49,28 +55,20 @@ export function RangeMonthCalendar({
 
   /** The one day that the Tab key reaches; from there the arrow keys lead on. */
   const [current, setCurrent] = useState(() => clamp(chosen.start, limits))
-  const currentMonth = differenceInCalendarMonths(current, firstDate)
 
   const list = useRef<HTMLDivElement>(null)
-  const shown = useVirtualizer({
-    count: months.length,
-    getScrollElement: () => list.current,
-    estimateSize: i => TITLE_HEIGHT + getWeeksInMonth(months[i]!) * WEEK_HEIGHT + MONTH_GAP,
-    overscan: 1,
-    rangeExtractor: range =>
-      [...new Set([currentMonth, ...defaultRangeExtractor(range)])].sort((a, b) => a - b),
-  })
-
+  const currentDay = () => list.current!.querySelector<HTMLElement>('[tabindex="0"]')!
   useLayoutEffect(() => {
-    const [top] = shown.getOffsetForIndex(currentMonth, 'start')!
-    const dayEnd = TITLE_HEIGHT + getWeekOfMonth(current) * WEEK_HEIGHT // with the gap below
+    const day = currentDay()
+    const dayEnd = day.offsetTop + day.offsetHeight + MONTH_GAP
     const ownLine = 1 // falls together with the line above the list
-    shown.scrollToOffset(top + ownLine + Math.max(0, dayEnd - list.current!.clientHeight))
+    const top = day.closest('section')!.offsetTop + ownLine
+    list.current!.scrollTop = Math.max(top, dayEnd - list.current!.clientHeight)
   }, [])
 
   useLayoutEffect(() => {
     if (!list.current!.contains(document.activeElement)) return
-    list.current!.querySelector<HTMLElement>('[tabindex="0"]')!.focus()
+    currentDay().focus()
   }, [current])
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -88,41 +86,62 @@ export function RangeMonthCalendar({
       className="relative min-h-0 grow scroll-pt-40 overflow-y-auto overscroll-contain"
       onKeyDown={onKeyDown}
     >
-      <div className="relative" style={{ height: shown.getTotalSize() }}>
-        {shown.getVirtualItems().map(({ key, index, start: top }) => (
-          <section
-            key={key}
-            ref={shown.measureElement}
-            data-index={index}
-            className="absolute inset-x-0 pb-16"
-            style={{ top }}
-          >
-            <div className="border-t border-line pt-16" />
-            <h2 className="medium-16 sticky top-0 mb-16 bg-white px-16 py-8">
-              {format(months[index]!, 'MMMM yyyy')}
-            </h2>
-            <div className="grid grid-cols-7 gap-y-8">
-              {daysOf(months[index]!).map(day => (
-                <button
-                  key={+day}
-                  type="button"
-                  aria-label={format(day, 'EEEE, d MMMM yyyy')}
-                  aria-pressed={day >= chosen.start && day <= chosen.end}
-                  disabled={day < limits.start || day > limits.end}
-                  tabIndex={isSameDay(day, current) ? 0 : -1}
-                  className={`medium-14 min-h-40 w-full max-w-48 justify-self-center ${lookOf(day, chosen, limits)}`}
-                  style={{ gridColumnStart: getDay(day) + 1 }}
-                  onFocus={() => setCurrent(day)}
-                  onClick={() => onDayTapped(day)}
-                >
-                  {day.getDate()}
-                </button>
-              ))}
-            </div>
-          </section>
-        ))}
-      </div>
+      {months.map(month => (
+        <Month key={+month} month={month} isDrawn={isSameMonth(month, current)}>
+          {day => (
+            <button
+              key={+day}
+              type="button"
+              aria-label={format(day, 'EEEE, d MMMM yyyy')}
+              aria-pressed={day >= chosen.start && day <= chosen.end}
+              disabled={day < limits.start || day > limits.end}
+              tabIndex={isSameDay(day, current) ? 0 : -1}
+              className={`medium-14 min-h-40 w-full max-w-48 justify-self-center ${lookOf(day, chosen, limits)}`}
+              style={{ gridColumnStart: getDay(day) + 1 }}
+              onFocus={() => setCurrent(day)}
+              onClick={() => onDayTapped(day)}
+            >
+              {day.getDate()}
+            </button>
+          )}
+        </Month>
+      ))}
     </div>
+  )
+}
+
+type MonthProps = {
+  month: Date
+  /** Otherwise it is drawn near what the owner sees: the list may be twenty years long. */
+  isDrawn: boolean
+  children: (day: Date) => ReactNode
+}
+
+function Month({ month, isDrawn, children }: MonthProps) {
+  const section = useRef<HTMLElement>(null)
+  const [isNear, setNear] = useState(false)
+  useEffect(() => {
+    const observer = new IntersectionObserver(changes => setNear(changes.at(-1)!.isIntersecting), {
+      root: section.current!.parentElement,
+      rootMargin: '100%',
+    })
+    observer.observe(section.current!)
+    return () => observer.disconnect()
+  }, [])
+  if (!isDrawn && !isNear) {
+    const height = TITLE_HEIGHT + getWeeksInMonth(month) * WEEK_HEIGHT + MONTH_GAP
+    return <section ref={section} style={{ height }} />
+  }
+  return (
+    <section ref={section} className="pb-16">
+      <div className="border-t border-line pt-16" />
+      <h2 className="medium-16 sticky top-0 mb-16 bg-white px-16 py-8">
+        {format(month, 'MMMM yyyy')}
+      </h2>
+      <div className="grid grid-cols-7 gap-y-8">
+        {eachDayOfInterval({ start: month, end: endOfMonth(month) }).map(children)}
+      </div>
+    </section>
   )
 }
 
@@ -135,10 +154,6 @@ function lookOf(day: Date, chosen: Days, limits: Days): string {
   if (day > chosen.start && day < chosen.end) return 'bg-brand-soft'
   if (day < limits.start || day > limits.end) return 'text-muted'
   return ''
-}
-
-function daysOf(month: Date): Date[] {
-  return eachDayOfInterval({ start: month, end: endOfMonth(month) })
 }
 
 const steps: Record<string, ((day: Date) => Date) | undefined> = {

@@ -1,6 +1,7 @@
-import { hasPlugin, openSettings } from '../platform/links'
+import { openSettings } from '../platform/links'
 import { currentPosition, type LocationAnswer } from '../platform/location'
 import type { LatLng } from '../platform/map/mapObjects'
+import { hasPlugin } from '../platform/plugins'
 import { hideSnackBar, showSnackBar } from './snackBar'
 
 export const CurrentPositionHelper = {
