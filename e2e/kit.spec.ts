@@ -126,6 +126,7 @@ test('A toast outlives its page and gives way only to its own next message', asy
   const unlocked = page.getByText('Vehicle Unlocked Successfully')
   const visibility = page.getByText('Nearby geofence visibility ON')
   await button(page, 'Map toast').click()
+  expect(await visibility.evaluate(text => text.scrollWidth <= text.clientWidth)).toBe(true) // whole
   await button(page, 'Toast').click()
   await page.clock.runFor(1500)
   await button(page, 'Toast').click()

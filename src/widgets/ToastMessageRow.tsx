@@ -11,11 +11,11 @@ export function ToastMessageRow({
   return (
     <div className="flex items-center gap-12 text-white">
       {showBrandIcon ? (
-        <img src={quorvantaIcon} alt="" className="size-22" />
+        <img src={quorvantaIcon} alt="" className="size-22 shrink-0" />
       ) : (
-        <img src={successIcon} alt="" className="size-16" />
+        <img src={successIcon} alt="" className="size-16 shrink-0" />
       )}
-      <span className="regular-14 truncate">{message}</span>
+      <span className="regular-14 min-w-0 wrap-anywhere">{message}</span>
     </div>
   )
 }

@@ -18,7 +18,7 @@ export function MapCompass({ className }: { className: string }) {
       ref={button}
       type="button"
       aria-label="Turn the map north"
-      className={`pointer-events-auto absolute size-40 rounded-full bg-white shadow-md ${className}`}
+      className={`floating pointer-events-auto absolute size-40 rounded-full ${className}`}
       onClick={() => map.animateCamera({ bearing: 0, tilt: 0 })}
     >
       <svg ref={needle} viewBox="0 0 40 40" aria-hidden="true">

@@ -24,7 +24,7 @@ export function CarouselArrows({ index, count, endless, onSlide, shown }: Carous
           onSlide((to + count) % count)
         }}
       >
-        <Icon className="size-28 rounded-full bg-white p-4 shadow-[0_1px_4px_rgb(0_0_0/30%)]" />
+        <Icon className="floating size-28 rounded-full p-4" />
       </button>
     ))
 }

@@ -28,7 +28,7 @@ export function VehicleHeaderCard() {
   const banner = TicketBannerBuilder.build(bottomMessage)
 
   return (
-    <div className="flex flex-col gap-12 rounded-12 bg-white p-12 shadow-[0_1px_8px_#0000001f]">
+    <div className="floating flex flex-col gap-12 p-12">
       <div className="flex items-center gap-12">
         <AppButton.smallIcon
           label="Back"

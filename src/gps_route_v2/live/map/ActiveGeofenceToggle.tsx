@@ -20,7 +20,7 @@ export function ActiveGeofenceToggle({
   const [expanded, setExpanded] = useState(showLabel)
   if (expanded) {
     return (
-      <div className="flex min-h-40 items-center gap-8 rounded-[20px] bg-brand px-12 text-white shadow-[0_2px_4px_#00000036]">
+      <div className="floating flex min-h-40 items-center gap-8 rounded-[20px] bg-brand px-12 text-white">
         <span className="medium-14">{count} Active Geofence</span>
         <AppButton.smallIcon label="Close" className="size-20" onTap={() => setExpanded(false)}>
           <X size={18} />
@@ -31,7 +31,7 @@ export function ActiveGeofenceToggle({
   return (
     <AppButton
       aria-label={visible ? 'Hide geofences' : 'Show geofences'}
-      className={`size-40 rounded-[20px] shadow-[0_2px_4px_#00000036] ${visible ? 'bg-brand' : 'bg-white'}`}
+      className={`floating size-40 rounded-[20px] ${visible ? 'bg-brand' : ''}`}
       onTap={() => {
         onToggle()
         GpsHostBridge.setHostPreference('flutter_vd_toggle_geofence_state', String(!visible))

@@ -28,7 +28,7 @@ export function MapControlButton({
   return (
     <AppButton
       aria-label={label}
-      className="size-40 rounded-full bg-white shadow-[0_2px_4px_#00000040]"
+      className="floating size-40 rounded-full"
       onTap={() => {
         onTap()
         const next = switches && !switched

@@ -7,7 +7,7 @@ import { ScreenMemory } from '../../screenMemory'
 export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <div
-      className={`medium-12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] bg-white px-8 whitespace-nowrap text-brand shadow-md transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
+      className={`floating medium-12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] px-8 whitespace-nowrap text-brand transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
     >
       <CirclePlay size={24} className="shrink-0" aria-hidden />
       {!collapsed && 'Play Route'}

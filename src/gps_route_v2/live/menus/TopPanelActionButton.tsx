@@ -34,7 +34,7 @@ export function TopPanelActionButton({ item }: { item: TopMenuItem }) {
     <AppButton
       label={item.text ?? ''}
       leading={icon}
-      className="medium-14 min-h-40 shrink-0 rounded-[30px] bg-white px-12 py-8 whitespace-nowrap text-ink shadow-[0_2px_4px_#00000040]"
+      className="floating medium-14 min-h-40 shrink-0 rounded-[30px] px-12 py-8 whitespace-nowrap text-ink"
       onTap={() => {
         act()
         TrackingAnalytics.trackClick('map_view', 'map_view_btn', {
