@@ -3,7 +3,7 @@ import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { RestError } from '../../src/core/rest/apiResult'
 import { ApiPagedList } from '../../src/widgets/ApiPagedList'
-import { PagingController, pageOf, wholeList } from '../../src/widgets/pagingController'
+import { PagingController, pageOf } from '../../src/widgets/pagingController'
 
 type Fence = { id: number; name: string; address: string }
 
@@ -46,7 +46,7 @@ const readPage = (page: number) =>
     else reply(rangeOf(page, total))
   }).then(ids => ids?.map(id => fenceOf(id, answeredName)))
 const pages = async (page: number) => pageOf(await readPage(page))
-const whole = async (page: number) => wholeList(await readPage(page))
+const whole = async (page: number) => ({ rows: await readPage(page), isLast: true })
 
 const controller = new PagingController(pages, ({ id }) => id)
 

@@ -8,6 +8,7 @@ import { ToastService } from './toastService'
 /** Rows that the services put on a page. */
 export const PAGE_SIZE = 10
 
+/** A call without a page number brings everything, and so the last page. */
 export type ListPage<Row> = { rows: readonly Row[]; isLast: boolean }
 
 /** The answer to a call with a page number: a short page is the last. An answer without a list is a failure. */
@@ -15,12 +16,6 @@ export const pageOf = <Row>(rows: readonly Row[] | null | undefined): ListPage<R
   if (!rows) throw new Error('The answer holds no list')
   return { rows, isLast: rows.length < PAGE_SIZE }
 }
-
-/** The answer to a call without a page number, which brings everything. */
-export const wholeList = <Row>(rows: readonly Row[] | null | undefined): ListPage<Row> => ({
-  ...pageOf(rows),
-  isLast: true,
-})
 
 /** Asks for one page, from 0 on, and throws when that fails. */
 type FetchPage<Row> = (page: number, signal: AbortSignal) => Promise<ListPage<Row>>
