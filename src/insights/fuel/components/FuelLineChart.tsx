@@ -31,7 +31,7 @@ export function FuelLineChart({ lines, x, y, unit }: FuelLineChartProps) {
   const area = lines.map(line => `M${across(line.from.x)} ${bottom}L${path(line)}V${bottom}`)
   return (
     <div className="regular-10 my-8 flex text-muted">
-      <svg width={LEFT} height={HEIGHT} className="shrink-0 fill-current">
+      <svg width={LEFT} height={HEIGHT} className="shrink-0 overflow-visible fill-current">
         <title>Values</title>
         {roundValues(y).map(value => (
           <text key={value} x={LEFT - 5} y={up(value) + 3} textAnchor="end">
@@ -83,7 +83,9 @@ const scale = ({ least, most }: Range, start: number, end: number) => {
 
 /** A few whole numbers that an owner reads easily, such as 0, 100, 200. */
 function roundValues({ least, most }: Range): number[] {
-  const step = [1, 2, 5, 10, 20, 50, 100, 200, 500].find(step => (most - least) / step <= 5) ?? 1000
+  const apart = Math.max(1, (most - least) / 5)
+  const power = 10 ** Math.floor(Math.log10(apart))
+  const step = power * [1, 2, 5, 10].find(times => times * power >= apart)!
   const values: number[] = []
   for (let value = Math.ceil(least / step) * step; value <= most; value += step) values.push(value)
   return values

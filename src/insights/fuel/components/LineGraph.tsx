@@ -16,19 +16,23 @@ const GraphData = z.object({
 })
 
 /** The fuel in the tank over the days. */
-export function LineGraph({ item }: ItemViewProps) {
+export function LineGraph({ item }: Pick<ItemViewProps, 'item'>) {
   const graph = GraphData.safeParse(item).data
   if (!graph) return null
   if (graph.graphData.length === 0) return <NoDataView />
+  const lines = graph.graphData.map(({ x1, x2, y1, y2, color }) => ({
+    from: { x: x1 ?? 0, y: y1 ?? 0 },
+    to: { x: x2 ?? 0, y: y2 ?? 0 },
+    colour: colourOf(color) ?? '#000000',
+  }))
+  const points = lines.flatMap(({ from, to }) => [from, to])
+  const moments = points.map(({ x }) => x)
+  const most = Math.max(...points.map(({ y }) => y))
   return (
     <FuelLineChart
-      lines={graph.graphData.map(({ x1, x2, y1, y2, color }) => ({
-        from: { x: x1 ?? 0, y: y1 ?? 0 },
-        to: { x: x2 ?? 0, y: y2 ?? 0 },
-        colour: colourOf(color) ?? '#000000',
-      }))}
-      x={{ least: graph.minX ?? 0, most: graph.maxX ?? 0 }}
-      y={{ least: graph.minY ?? 0, most: graph.maxY ?? 0 }}
+      lines={lines}
+      x={{ least: graph.minX ?? Math.min(...moments), most: graph.maxX ?? Math.max(...moments) }}
+      y={{ least: graph.minY ?? 0, most: graph.maxY ?? most }}
       unit={graph.YaxisLabels ?? 'L'}
     />
   )

@@ -1,0 +1,24 @@
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test } from 'vitest'
+import { LineGraph } from './LineGraph'
+
+const noon = (day: number) => new Date(2026, 1, day, 12).getTime() / 1000
+const lines = [
+  { x1: noon(3), y1: 300, x2: noon(4), y2: 240 },
+  { x1: noon(4), y1: 240, x2: noon(5), y2: 180 },
+]
+const days = ['4 Feb', '5 Feb']
+
+test.each([
+  ['as given', { minX: noon(2), maxX: noon(6), maxY: 400 }, '400L', ['3 Feb', ...days, '6 Feb']],
+  ['of its lines', {}, '300L', days],
+  ['in another unit', { maxY: 4_000_000, YaxisLabels: 'ml' }, '4000000ml', days],
+])('a graph has few labels, up to bounds %s', (_, bounds, top, days) => {
+  const item = { ...bounds, graphData: lines }
+  const drawn = renderToStaticMarkup(<LineGraph item={item} />)
+  const labels = [...drawn.matchAll(/<text[^>]*>([^<]*)</g)].map(([, label]) => label!)
+  const values = labels.slice(0, -days.length)
+  expect(labels.slice(-days.length)).toEqual(days)
+  expect(values.at(-1)).toBe(top)
+  expect(values.length).toBeLessThan(8)
+})
