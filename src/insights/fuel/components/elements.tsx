@@ -1,3 +1,4 @@
+import { dial } from '../../../platform/links'
 import { colourOf, ServerText, type TextLook } from '../../../widgets/serverDriven'
 import type { ComponentElement, PageComponent, SectionData } from '../api/reportPage'
 import { FuelGuardTracker } from '../fuelTracker'
@@ -50,11 +51,6 @@ export function useReportAction() {
     FuelGuardTracker.trackServerEvent(event)
     if (!action?.route) return
     if (action.type === 'navigate') open('homeScreen', action.route)
-    else if (action.type === 'call') void call(action.route)
+    else if (action.type === 'call') void dial(action.route)
   }
-}
-
-async function call(number: string): Promise<void> {
-  const { dial } = await import('../../../platform/links') // few owners need it
-  await dial(number)
 }
