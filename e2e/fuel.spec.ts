@@ -32,6 +32,7 @@ async function openReport(page: Page, switches: Partial<HostSwitches> = {}) {
 const seconds = (time: string) => String(Date.parse(time) / 1000)
 
 test('The report shows the tank, the latest events and the fuel of this week', async ({ page }) => {
+  await page.addInitScript('window.androidBridge = {}') // the phone's plugins need no more script
   const { phone, host, top, events, open } = await openReport(page, { fuelSensor: 'faulty' })
   await open()
   await expect(top.getByRole('heading', { name: 'HR55AK4821' })).toBeVisible()
@@ -48,6 +49,7 @@ test('The report shows the tank, the latest events and the fuel of this week', a
   const traces = [...(await host.messages('startPerfMon')), ...(await host.messages('stopPerfMon'))]
   expect(traces.map(({ args }) => args)).toEqual(Array(2).fill('fuel_guard_flutter_f1'))
 
+  await page.context().setOffline(true)
   await top.getByRole('button', { name: 'Call us' }).click()
   await expect.poll(async () => (await host.phone()).opened).toEqual(['tel:18001234567'])
 })
@@ -186,6 +188,25 @@ test('Unknown components and data of the wrong shape are left out', async ({ pag
   await open()
   await expect(top.locator('main')).toHaveText(['Litres41.5First'])
   expect(await host.crashReports()).toEqual([])
+})
+
+test('A long figure leaves room for what it is about', async ({ page }) => {
+  const { top, host, open } = await openReport(page)
+  const event = { title: 'ईंधन भरा गया', dataPoint: '+229.5 लीटर डीज़ल भरा गया, टंकी भरी है' }
+  await host.serve('/rest/palvex/fuel/latest', {
+    body: { success: true, data: { events: [event] } },
+  })
+  const used = {
+    desc: 'खर्च हुआ ईंधन',
+    dataPoint: '12,608.75',
+    dataPointSuffix: 'लीटर प्रति सौ किलोमीटर',
+  }
+  await host.serve(USAGE, { body: { success: true, data: { used } } })
+  await open()
+  for (const text of [event.title, used.desc, used.dataPoint]) {
+    const box = await top.getByText(text, { exact: true }).boundingBox()
+    expect(box!.height, text).toBeLessThan(45) // two lines at most
+  }
 })
 
 test('Without a truck there is no report of another one', async ({ page }) => {

@@ -10,6 +10,8 @@ const EventMapPreview = lateScreen(
 )
 
 const GREY = '#888888'
+/** A long figure leaves room for what it is about. */
+const atTheEnd = 'max-w-1/2 shrink-0 text-right'
 
 /** What the truck did at one place, and the fuel that it took. */
 export function ItineraryCard({ component, item }: ItemViewProps) {
@@ -81,7 +83,7 @@ function EventSummary({ slot, secondLine, figure }: EventSummaryProps) {
         {secondLine}
         <ElementText slot={slot('subtitle')} look={look(400, 12, GREY)} />
       </div>
-      <ElementText slot={slot('dataPoint')} look={figure} className="shrink-0" />
+      <ElementText slot={slot('dataPoint')} look={figure} className={atTheEnd} />
     </div>
   )
 }
@@ -93,7 +95,7 @@ function AdditionalInfo({ slot }: { slot: (name: string) => Slot }) {
         <ElementText slot={slot('addnInfoText')} look={look(400, 14)} />
         <ElementText slot={slot('addnInfoSub')} look={look(400, 14)} />
       </div>
-      <ElementText slot={slot('addnDataPoint')} look={look(400, 14)} />
+      <ElementText slot={slot('addnDataPoint')} look={look(400, 14)} className={atTheEnd} />
     </div>
   )
 }

@@ -94,10 +94,12 @@ export function PrimaryFlatButton({ component, item }: ItemViewProps) {
 export function MiscellaneousCard({ component, item }: ItemViewProps) {
   const slot = slotsOf(component, item)
   return (
-    <div className="my-8 flex min-h-50 items-center gap-2 rounded-12 bg-white px-16 py-8 shadow-[0_0_16px_#ebedf1]">
+    <div className="my-8 flex min-h-50 items-center gap-12 rounded-12 bg-white px-16 py-8 shadow-[0_0_16px_#ebedf1]">
       <ElementText slot={slot('desc')} look={look(400, 14, '#888888')} className="grow" />
-      <ElementText slot={slot('dataPoint')} look={look(500, 20)} />
-      <ElementText slot={slot('dataPointSuffix')} look={look(500, 16)} />
+      <div className="flex max-w-2/3 shrink-0 flex-wrap items-baseline justify-end gap-x-2 text-right">
+        <ElementText slot={slot('dataPoint')} look={look(500, 20)} />
+        <ElementText slot={slot('dataPointSuffix')} look={look(500, 16)} />
+      </div>
     </div>
   )
 }
