@@ -126,10 +126,11 @@ test('a listing that buyers know changes only when it is sent, which can fail', 
   await length.fill('50')
   await seller.next.click()
 
-  await host.serve(ORDER, { status: 500, delay: 300 })
+  const refusal = { success: false, message: 'दाम बहुत कम है', data: null }
+  await host.serve(ORDER, { body: refusal, delay: 300 })
   await confirm.click()
   await host.back() // while it is on its way
-  await expect(phone.getByRole('alert')).toContainText('The listing was not sent')
+  await expect(phone.getByRole('alert')).toContainText('The listing was not sent. दाम बहुत कम है')
   await host.serve(ORDER, null)
   await confirm.click()
   await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()

@@ -35,3 +35,9 @@ export function failureText(failure: unknown, otherwise = 'Some error occurred!'
     ? 'The service does not answer. Please try again.'
     : otherwise
 }
+
+/** The service says why it refuses; what it can't say has our words. */
+export function refusalText(failure: unknown, otherwise?: string): string {
+  const isRefusal = failure instanceof RestError && failure.kind === 'status' && !failure.response
+  return isRefusal ? failure.message : failureText(failure, otherwise)
+}

@@ -1,13 +1,12 @@
 import { useEffect, useRef } from 'react'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
-import { RestError } from '../../core/rest/apiResult'
 import { onForegroundChange } from '../../platform/foreground'
 import { type OpenPage, useNavigator } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { AppButton } from '../../widgets/AppButton'
-import { failureText } from '../../widgets/LoadView'
+import { failureText, refusalText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { Spinner } from '../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
@@ -53,7 +52,7 @@ function EscalationForm() {
       case 'PaymentDetailsFailed':
         return showSnackBar(failureText(next.failure, 'The price could not be loaded. Try again.'))
       case 'OrderFailed':
-        return showSnackBar(refusalText(next.failure))
+        return showSnackBar(refusalText(next.failure, 'The visit is not booked. Try again.'))
       case 'OrderCreated':
         return pay(next)
     }
@@ -137,10 +136,4 @@ function usePayment() {
       amount: price,
     })
   }
-}
-
-/** The service says why it refuses; what it can't say has our words. */
-function refusalText(failure: unknown): string {
-  const isRefusal = failure instanceof RestError && failure.kind === 'status' && !failure.response
-  return isRefusal ? failure.message : failureText(failure, 'The visit is not booked. Try again.')
 }
