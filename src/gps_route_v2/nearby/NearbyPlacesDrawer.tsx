@@ -26,7 +26,7 @@ export function NearbyPlacesDrawer({
         <span className="h-4 w-12 border-y border-faint" />
       </div>
       {load.kind === 'NearbyPlacesLoading' && <NearbyDrawerShimmer />}
-      {load.kind === 'NearbyPlacesFailed' && <LoadView onRetry={onRetry} />}
+      {load.kind === 'NearbyPlacesFailed' && <LoadView failure={load.error} onRetry={onRetry} />}
       {load.kind === 'NearbyPlacesLoaded' && load.places.length === 0 && (
         <p role="status" className="medium-16 p-24 text-center">
           {nearbyKinds[screenType].noneFound}

@@ -16,7 +16,8 @@ export type NearbyPlacesEvent =
   | { kind: 'DrawNearbyCircle'; centre: LatLng }
 
 export type NearbyLoad =
-  | { kind: 'NearbyPlacesLoading' | 'NearbyPlacesFailed' }
+  | { kind: 'NearbyPlacesLoading' }
+  | { kind: 'NearbyPlacesFailed'; error: unknown }
   | { kind: 'NearbyPlacesLoaded'; places: readonly NearbyPlace[] }
 
 export type NearbyPlacesState =
@@ -61,7 +62,7 @@ export class NearbyPlacesController extends StateHolder<NearbyPlacesEvent, Nearb
       const places = await lookups[screenType](query, this.closed)
       this.#show({ kind: 'NearbyPlacesLoaded', places })
     } catch (error) {
-      this.#show({ kind: 'NearbyPlacesFailed' })
+      this.#show({ kind: 'NearbyPlacesFailed', error })
       if (!(error instanceof RestError)) throw error
     }
   }

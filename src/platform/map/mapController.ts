@@ -82,7 +82,7 @@ export class MapController {
 
   /** Moves the map, as little as needed, until a place and so many pixels above it are in the free area. */
   makeRoomAbove(place: LatLng, height: number): void {
-    this.#moveBy(wayInto(this.freeArea, this.screenPoint(place), height))
+    if (this.#drawn) this.#moveBy(wayInto(this.freeArea, this.screenPoint(place), height))
   }
 
   /**

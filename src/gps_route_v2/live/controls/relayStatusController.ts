@@ -54,8 +54,9 @@ export class RelayStatusController extends StateHolder<
     if (!isLatest()) return
     if (result.kind === 'ApiFailure') return this.#fail(result.error.message)
     if (!result.data.data) return this.#fail('Some error occurred!')
-    this.menuSet = result.data.data
     const pending = await relaySession.pendingOf(vNo)
+    if (!isLatest()) return
+    this.menuSet = result.data.data
     this.relayCommandSentAt = pending?.expiryEpocTime
       ? pending.expiryEpocTime - RELAY_PATIENCE_MS
       : undefined
