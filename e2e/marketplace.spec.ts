@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { calmSettings, openMarketplace, skipHints } from './support/openMarketplace'
 import { openModule, openSimulator } from './support/openModule'
 
@@ -62,6 +63,18 @@ test('a notification that is tapped while the marketplace is open leads to its t
   await expect(phone.locator('#app > [tabindex]')).toHaveCount(2)
   await host.back()
   await expect(current).toHaveText(tabs.sell)
+})
+
+test('a notification that is tapped while the tabs load leads to its tab', async ({ page }) => {
+  const release = await holdRequests(page, `**${NAVIGATION}`)
+  const loading = page.waitForRequest(`**${NAVIGATION}`)
+  const { phone, host } = await openMarketplace(page)
+  await loading
+  await host.send('COMMUNICATION_WITH_FLUTTER', 'onBuyAndSellNotificationClick', {
+    filter: JSON.stringify({ action: 'BUY_AND_SELL_SELLER_LISTING' }),
+  })
+  release()
+  await expect(phone.getByRole('navigation').locator('[aria-current]')).toHaveText(tabs.sell)
 })
 
 test('the bell counts unread notifications while it is in sight, and opens them', async ({

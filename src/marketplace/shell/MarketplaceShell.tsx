@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import type { ScreenNameEnum } from '../../core/enums'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -20,7 +20,14 @@ import { MarketplaceBottomBar } from './MarketplaceBottomBar'
 import { listedTab, MarketplaceTabsStore } from './marketplaceTabsStore'
 
 /** Buying, selling, saved trucks and help, each on a tab. */
-export function MarketplaceShell({ tab = 'buyScreen' }: MarketplaceLandingArgs) {
+export const MarketplaceShell = (landing: MarketplaceLandingArgs) => (
+  <Provide holders={[[NotificationBellController, () => new NotificationBellController()]]}>
+    <Shell {...landing} />
+  </Provide>
+)
+
+function Shell({ tab = 'buyScreen' }: MarketplaceLandingArgs) {
+  const [wanted, setWanted] = useState(tab)
   const tabs = useHolder(MarketplaceTabsStore)
   const wishlist = useHolder(WishlistStore)
   const state = useHolderState(tabs)
@@ -30,18 +37,26 @@ export function MarketplaceShell({ tab = 'buyScreen' }: MarketplaceLandingArgs) 
     wishlist.add({ kind: 'LoadWishlistCount' })
     if (state.kind !== 'NavigationDataLoaded') tabs.send()
   })
-  if (state.kind !== 'NavigationDataLoaded') {
-    const failure = state.kind === 'NavigationDataFailed' && state.error
-    return (
-      <PageFrame>
-        <LoadView failure={failure} onRetry={failure ? () => tabs.send() : undefined} />
-      </PageFrame>
-    )
-  }
+  if (state.kind === 'NavigationDataLoaded')
+    return <TabPages data={state.data} opened={listedTab(state.data, wanted)} />
+  const failure = state.kind === 'NavigationDataFailed' && state.error
   return (
-    <Provide holders={[[NotificationBellController, () => new NotificationBellController()]]}>
-      <TabPages data={state.data} opened={listedTab(state.data, tab)} />
-    </Provide>
+    <LoadingTabs
+      failure={failure}
+      onRetry={failure ? () => tabs.send() : undefined}
+      onSelectTab={setWanted}
+    />
+  )
+}
+
+type LoadingTabsProps = Pick<TabPageProps, 'onSelectTab'> & ComponentProps<typeof LoadView>
+
+function LoadingTabs({ onSelectTab, ...load }: LoadingTabsProps) {
+  useNotifications(onSelectTab)
+  return (
+    <PageFrame>
+      <LoadView {...load} />
+    </PageFrame>
   )
 }
 
