@@ -45,6 +45,7 @@ test('a first page that does not come is no empty list, and the choice stays', a
   expect((await host.requests(LISTINGS)).at(-1)!.query).toMatchObject({
     'filter-body_types': 'TIPPER',
   })
+  expect(await host.requests('/rest/haulvek/buy-sell/vehicle/specification')).toHaveLength(1)
 
   // Only an answer that can't be read gives the choice up, and asks once more.
   await host.serve(LISTINGS, { body: { count: 'many' } })

@@ -74,8 +74,7 @@ function OptionStrip({ kind }: { kind: QuickFilterKind }) {
   const specification = useHolder(VehicleSpecStore)
   const spec = useHolderState(specification)
   useOpened(() => {
-    const { kind } = specification.state // another strip may have asked
-    if (kind === 'VehicleSpecInitial' || kind === 'VehicleSpecFailed') specification.send()
+    if (spec.kind === 'VehicleSpecFailed') specification.send()
   })
   if (spec.kind !== 'VehicleSpecLoaded') return null
 

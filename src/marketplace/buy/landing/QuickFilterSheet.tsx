@@ -131,7 +131,7 @@ function Options({ question, children }: OptionsProps) {
   const specification = useHolder(VehicleSpecStore)
   const spec = useHolderState(specification)
   useOpened(() => {
-    if (spec.kind !== 'VehicleSpecLoaded') specification.send()
+    if (spec.kind === 'VehicleSpecFailed') specification.send()
   })
   if (spec.kind !== 'VehicleSpecLoaded') {
     const failure = spec.kind === 'VehicleSpecFailed' && spec.error

@@ -107,8 +107,7 @@ function useWaysOut(listing: SellListingStore): () => void {
 function WithVehicleSpec({ children }: { children: ReactNode }) {
   const specification = useHolder(VehicleSpecStore)
   const state = useHolderState(specification)
-  const load = () => specification.send()
-  useOpened(load)
-  if (state.kind === 'VehicleSpecFailed') return <LoadView failure={state.error} onRetry={load} />
+  if (state.kind === 'VehicleSpecFailed')
+    return <LoadView failure={state.error} onRetry={() => specification.send()} />
   return state.kind === 'VehicleSpecLoaded' ? children : <LoadView />
 }
