@@ -119,5 +119,6 @@ export function EventDivider({ component, item }: ItemViewProps) {
 }
 
 export function SizedBox({ component: { style } }: ItemViewProps) {
-  return <div style={{ width: style?.width ?? 0, height: style?.height ?? 0 }} />
+  const { width, height } = style ?? {}
+  return <div className="max-w-full" style={{ width: width ?? 0, height: height ?? 0 }} />
 }
