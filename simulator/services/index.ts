@@ -69,7 +69,7 @@ async function answerCall(c: Context, session: Session) {
 }
 
 /** Addresses that carry their own right, as those that files are uploaded to. */
-export const PRESIGNED = '/presigned/'
+const PRESIGNED = '/presigned/'
 
 const calls = new Hono<ServiceEnv>({ getPath: pathOfCall })
 calls.onError(explainError)

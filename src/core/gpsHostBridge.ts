@@ -22,7 +22,7 @@ export type VehicleContext = {
   downTimeData?: string | null
 }
 
-export type HostActionType =
+type HostActionType =
   | 'VEHICLE_DETAILS_VIEW_TICKET'
   | 'VEHICLE_DETAILS_RENEWAL_EXPERING'
   | 'VEHICLE_DETAILS_RAISED_TICKET'

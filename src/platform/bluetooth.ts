@@ -1,7 +1,7 @@
 import { registerPlugin } from '@capacitor/core'
 import type { BluetoothLePlugin } from '@capacitor-community/bluetooth-le'
 
-export type BluetoothPermission = 'granted' | 'refused' | 'refused for good'
+type BluetoothPermission = 'granted' | 'refused' | 'refused for good'
 
 /** Takes and gives bytes as hexadecimal digits. */
 const BluetoothLe = registerPlugin<

@@ -8,7 +8,7 @@ const Contacts = registerPlugin<ContactsPlugin>('Contacts')
 export type Contact = { name: string; phone: string }
 
 /** 'refused for good': the phone won't ask again, only its settings can allow it. */
-export type ContactAnswer = Contact | 'refused for good' | undefined
+type ContactAnswer = Contact | 'refused for good' | undefined
 
 /** How long the phone may take to hand over the contact once the owner is back. */
 const HAND_OVER_MS = 1000

@@ -2,7 +2,7 @@ import { type ReactNode, type RefObject, useId, useLayoutEffect, useRef } from '
 import { type useNavigator, usePage } from '../toolkit/navigator'
 import { DownTriangleClipper, UpTriangleClipper } from './clippers'
 
-export type CoachMark = {
+type CoachMark = {
   /** What it points out. Left out when the owner doesn't see it at that time. */
   target: RefObject<HTMLElement | null>
   /** A text, or a view of its own; a button in there ends the mark with `usePage().close()`. */

@@ -9,7 +9,7 @@ import { ToastService } from './toastService'
 export const PAGE_SIZE = 10
 
 /** A call without a page number brings everything, and so the last page. */
-export type ListPage<Row> = { rows: readonly Row[]; isLast: boolean }
+type ListPage<Row> = { rows: readonly Row[]; isLast: boolean }
 
 /** The answer to a call with a page number: a short page is the last. An answer without a list is a failure. */
 export const pageOf = <Row>(rows: readonly Row[] | null | undefined): ListPage<Row> => {
@@ -41,7 +41,7 @@ export function usePagingController<Row>(
   return controller
 }
 
-export type PagedRows<Row> = {
+type PagedRows<Row> = {
   rows: readonly Row[]
   next: 'wanted' | 'loading' | 'refreshing' | 'none' | { failure: unknown }
 }

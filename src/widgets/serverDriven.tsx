@@ -46,7 +46,7 @@ export function colourOf(text: string | null | undefined): string | undefined {
 }
 
 /** An event as the server words it. */
-export type ServerEvent = {
+type ServerEvent = {
   event_name: string
   screen_name: string
   event_action: string

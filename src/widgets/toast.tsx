@@ -7,7 +7,7 @@ const PAGES_AT_REST_MS = 300
 const GAP = 8
 const FARTHEST = 120
 
-export type ToastPlace = {
+type ToastPlace = {
   edge: 'top' | 'bottom' | 'middle'
   /** Pixels from that edge. */
   offset?: number

@@ -153,7 +153,7 @@ type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
 /** The calls of a table. A signal after their arguments gives a call up, which then throws. */
-export type Repository<Table extends Endpoints> = {
+type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
     ...args: [...Parameters<Table[Name]>, signal?: AbortSignal]
   ) => Promise<ApiResult<AnswerOf<Table[Name]>>>
