@@ -4,6 +4,7 @@ import { isWhatsAppInstalled, openWhatsApp } from '../../platform/links'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
+import { FieldError } from '../../widgets/FieldError'
 import { failureText } from '../../widgets/LoadView'
 import { lastTenDigits, PhoneNumberField } from '../../widgets/PhoneNumberField'
 import { pickContactWithPermission } from '../../widgets/pickContactWithPermission'
@@ -55,11 +56,7 @@ export function DriverLinkForm() {
           {unlockText('gps_vd_ubl_op_unlock_shared_number')}
         </p>
         <DriverPhoneField number={number} setNumber={setNumber} isInvalid={isInvalid} />
-        {isInvalid && (
-          <p role="alert" className="regular-12 mt-4 text-right text-[#ca2118]">
-            {unlockText('gps_vd_ubl_op_invalid_number')}
-          </p>
-        )}
+        {isInvalid && <FieldError>{unlockText('gps_vd_ubl_op_invalid_number')}</FieldError>}
       </div>
       <div className="flex gap-12 p-16">
         <AppButton

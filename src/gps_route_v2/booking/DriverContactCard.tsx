@@ -3,11 +3,12 @@ import type { Ref } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
+import { FieldError } from '../../widgets/FieldError'
 import { lastTenDigits, PhoneNumberField } from '../../widgets/PhoneNumberField'
 import { pickContactWithPermission } from '../../widgets/pickContactWithPermission'
 import { bookingEvents } from './bookingEvents'
 import { EscalationBookingController } from './escalationBookingController'
-import { EscalationFormCard, FieldError, FieldLabel } from './formParts'
+import { EscalationFormCard, FieldLabel } from './formParts'
 
 const LENGTH = 10
 
@@ -40,7 +41,7 @@ export function DriverContactCard({ ref }: { ref: Ref<HTMLElement> }) {
           </AppButton.icon>
         }
       />
-      {isWrong && <FieldError text="Please enter phone number to continue" />}
+      {isWrong && <FieldError>Please enter phone number to continue</FieldError>}
     </EscalationFormCard>
   )
 }

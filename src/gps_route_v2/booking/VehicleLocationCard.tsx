@@ -3,11 +3,12 @@ import type { Ref } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
+import { FieldError } from '../../widgets/FieldError'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import { useTrackingRoutes } from '../routes'
 import { bookingEvents } from './bookingEvents'
 import { EscalationBookingController } from './escalationBookingController'
-import { EscalationFormCard, FieldError, FieldLabel } from './formParts'
+import { EscalationFormCard, FieldLabel } from './formParts'
 import { LocationPickerSheet } from './LocationPickerSheet'
 
 /** Where the truck will be. It asks once the time is chosen. */
@@ -40,7 +41,7 @@ export function VehicleLocationCard({ ref }: { ref: Ref<HTMLElement> }) {
         isWrong={error === 'state'}
         onTap={pickState}
       />
-      {error === 'state' && <FieldError text="Please select a state to continue" />}
+      {error === 'state' && <FieldError>Please select a state to continue</FieldError>}
       {state && (
         <>
           <FieldLabel text="City" isWrong={error === 'city'} />
@@ -50,7 +51,7 @@ export function VehicleLocationCard({ ref }: { ref: Ref<HTMLElement> }) {
             isWrong={error === 'city'}
             onTap={pickCity}
           />
-          {error === 'city' && <FieldError text="Please select a city to continue" />}
+          {error === 'city' && <FieldError>Please select a city to continue</FieldError>}
         </>
       )}
       {city && (
@@ -78,7 +79,7 @@ type LocationPickerFieldProps = {
 function LocationPickerField({ value, placeholder, isWrong, onTap }: LocationPickerFieldProps) {
   return (
     <AppButton
-      className={`min-h-48 w-full justify-between rounded-6 border bg-white px-16 text-left text-ink ${isWrong ? 'border-[#ca2118]' : 'border-outline'}`}
+      className={`min-h-48 w-full justify-between rounded-6 border bg-white px-16 text-left text-ink ${isWrong ? 'border-wrong' : 'border-outline'}`}
       onTap={onTap}
     >
       <span className={`regular-14 min-w-0 truncate ${value ? '' : 'text-muted'}`}>

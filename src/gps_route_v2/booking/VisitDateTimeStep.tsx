@@ -2,11 +2,12 @@ import type { ReactNode } from 'react'
 import type { CardStates } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
+import { FieldError } from '../../widgets/FieldError'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import type { VisitDaySlot, VisitTimeSlot } from '../api/escalations'
 import { bookingEvents } from './bookingEvents'
 import { EscalationBookingController } from './escalationBookingController'
-import { EscalationFormCard, FieldError, FieldLabel, LoadedList } from './formParts'
+import { EscalationFormCard, FieldLabel, LoadedList } from './formParts'
 import { VehicleUnavailablePopup } from './VehicleUnavailablePopup'
 import { dateLabel, timeLabel } from './visitTimes'
 
@@ -30,9 +31,7 @@ export function VisitDateTimeStep() {
   return (
     <EscalationFormCard
       title={
-        <span className={isWrong ? 'text-[#ca2118]' : undefined}>
-          When is your vehicle available?
-        </span>
+        <span className={isWrong ? 'text-wrong' : undefined}>When is your vehicle available?</span>
       }
     >
       <p className="regular-14 mt-4 mb-16 text-muted">
@@ -57,7 +56,7 @@ export function VisitDateTimeStep() {
           ))}
         </Chips>
       </LoadedList>
-      {error === 'date' && <FieldError text="Please select a date to continue" />}
+      {error === 'date' && <FieldError>Please select a date to continue</FieldError>}
 
       {times.status !== 'none' && <FieldLabel text="Select Time" isWrong={error === 'time'} />}
       <LoadedList
@@ -78,7 +77,7 @@ export function VisitDateTimeStep() {
           ))}
         </Chips>
       </LoadedList>
-      {error === 'time' && <FieldError text="Please select a time to continue" />}
+      {error === 'time' && <FieldError>Please select a time to continue</FieldError>}
     </EscalationFormCard>
   )
 }

@@ -14,13 +14,7 @@ export const EscalationFormCard = ({ ref, title, children }: EscalationFormCardP
 )
 
 export const FieldLabel = ({ text, isWrong }: { text: string; isWrong: boolean }) => (
-  <p className={`medium-14 mt-16 mb-8 ${isWrong ? 'text-[#ca2118]' : 'text-muted'}`}>{text}</p>
-)
-
-export const FieldError = ({ text }: { text: string }) => (
-  <p role="alert" className="regular-12 mt-8 text-right text-[#ca2118]">
-    {text}
-  </p>
+  <p className={`medium-14 mt-16 mb-8 ${isWrong ? 'text-wrong' : 'text-muted'}`}>{text}</p>
 )
 
 type LoadedListProps<Item> = {

@@ -1,10 +1,10 @@
 import { ChevronDown } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
+import { FieldError } from '../../widgets/FieldError'
 import { AmountInput } from '../AmountInput'
 import { monthName } from '../calendar/ledgerDates'
 import { pickDate } from '../calendar/pickDate'
-import { FieldMessage } from '../FieldMessage'
 import { LedgerEvents } from '../ledgerAnalytics'
 import type { EntryForm } from './useEntryForm'
 
@@ -52,7 +52,7 @@ export function AmountBox(box: AmountBoxProps) {
     <div>
       <label
         htmlFor={id}
-        className="flex min-h-80 cursor-text items-center justify-center gap-8 rounded-6 border border-outline px-12 has-[[aria-invalid=true]]:border-[#ca2118]"
+        className="flex min-h-80 cursor-text items-center justify-center gap-8 rounded-6 border border-outline px-12 has-[[aria-invalid=true]]:border-wrong"
       >
         {leading}
         <AmountInput
@@ -76,7 +76,7 @@ export function AmountBox(box: AmountBoxProps) {
         />
         {trailing}
       </label>
-      {message && <FieldMessage>{message}</FieldMessage>}
+      {message && <FieldError>{message}</FieldError>}
     </div>
   )
 }

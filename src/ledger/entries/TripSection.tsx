@@ -1,7 +1,7 @@
 import { useId } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
+import { FieldError } from '../../widgets/FieldError'
 import { AmountInput } from '../AmountInput'
-import { FieldMessage } from '../FieldMessage'
 import { LedgerEvents } from '../ledgerAnalytics'
 import { PlaceSearchField } from './PlaceSearchField'
 import type { EntryForm } from './useEntryForm'
@@ -66,14 +66,14 @@ export function AdvancePayment(props: AdvancePaymentProps) {
         aria-invalid={!!message}
         placeholder="Enter advanced payment amount"
         value={shown}
-        className="regular-18 border-line has-[[aria-invalid=true]]:border-[#ca2118] [&_input]:scroll-mb-60 [&_input::placeholder]:text-[14px]"
+        className="regular-18 border-line has-[[aria-invalid=true]]:border-wrong [&_input]:scroll-mb-60 [&_input::placeholder]:text-[14px]"
         onClick={onTap}
         onChanged={advance => {
           form.change({ advance })
           onTyped(advance)
         }}
       />
-      {message && <FieldMessage>{message}</FieldMessage>}
+      {message && <FieldError>{message}</FieldError>}
       {!message && pending !== undefined && (
         <p className="regular-12 mt-4 text-right text-dim">
           Pending payment: <span className="font-medium">₹{formatAmountWithCommas(pending)}</span>

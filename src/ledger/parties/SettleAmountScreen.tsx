@@ -4,13 +4,13 @@ import { formatAmountWithCommas } from '../../core/formats'
 import { useNavigator, usePage } from '../../toolkit/navigator'
 import { Provide } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
+import { FieldError } from '../../widgets/FieldError'
 import { FilteredInput } from '../../widgets/FilteredInput'
 import { PageFrame } from '../../widgets/PageFrame'
 import { AmountInput } from '../AmountInput'
 import { DeletePaymentApi } from '../api/payments'
 import { LedgerDates, monthName, twoDigits } from '../calendar/ledgerDates'
 import { pickDate } from '../calendar/pickDate'
-import { FieldMessage } from '../FieldMessage'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { showConfirmActionSheet } from './ConfirmActionSheet'
 import { SettleBar } from './SettleBar'
@@ -86,7 +86,7 @@ function SettleAmountForm({ args }: { args: SettleArgs }) {
           className="medium-20 border-outline"
           onChanged={setTyped}
         />
-        {message && <FieldMessage>{message}</FieldMessage>}
+        {message && <FieldError>{message}</FieldError>}
         <PaymentDate date={date} onPicked={setDate} />
         {amount > 0 && <SettledTrips preview={preview} hasHeading={!isTooMuch} onRetry={ask} />}
         <label htmlFor={`${id}remark`} className="medium-14 mt-8">

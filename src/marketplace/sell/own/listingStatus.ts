@@ -5,7 +5,7 @@ const unfinished: ListingStatus = { label: 'अधूरी लिस्टि�
 const statuses: Record<string, ListingStatus> = {
   APPROVE: { label: 'एक्टिव', className: 'text-success' },
   PENDING: { label: 'जांच चल रही है', className: 'text-[#e09d00]' },
-  REJECT: { label: 'रद्द', className: 'text-[#ca2118]' },
+  REJECT: { label: 'रद्द', className: 'text-wrong' },
 }
 
 /** How far a listing has come, in words. */
