@@ -47,8 +47,8 @@ async function take(target: LatLng): Promise<string> {
 async function openStudio(target: LatLng) {
   const { DrawnMap } = await loadMapLibrary()
   const box = document.createElement('div')
-  // Wider than a phone: who shows less of it cuts both sides off.
-  box.style.cssText = 'position:fixed;left:-1000px;width:480px;height:180px'
+  // As wide as any preview gets: who shows less of it cuts both sides off.
+  box.style.cssText = 'position:fixed;right:100%;width:max(480px,100vw);height:180px'
   document.body.append(box)
   const controller = new MapController({ target, zoom: EVENT_ZOOM })
   const map = new DrawnMap(box, controller, {
