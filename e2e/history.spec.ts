@@ -129,6 +129,8 @@ test('the phone leads the owner to the truck that he tapped, until he plays the 
 }) => {
   const { phone, host } = await openHistory(page)
   const navigate = phone.getByRole('button', { name: 'Navigate' })
+  await expect(phone.getByRole('button', { name: 'Run-time' })).toBeVisible()
+  await expect(phone.getByRole('tabpanel')).not.toBeInViewport() // the panel is down
   await expect(async () => {
     await phone.locator('[data-marker=truckIcon]').click({ force: true })
     await expect(navigate).toBeVisible({ timeout: 2000 })

@@ -1,10 +1,9 @@
 import { Download } from 'lucide-react'
-import { type ReactNode, useMemo, useState } from 'react'
+import { type ReactNode, useDeferredValue, useMemo, useState } from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
 import { LoadView } from '../../widgets/LoadView'
-import type { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { Tabs } from '../../widgets/Tabs'
 import { useSize } from '../../widgets/useSize'
 import type { ItinerarySummary } from '../api/itinerary'
@@ -19,14 +18,18 @@ import { VehicleHistoryController } from './vehicleHistoryController'
 
 type Tab = 'all' | 'stops'
 
+/** As many as a screen may show. */
+const FIRST_CARDS = 10
+
 /** What the truck did in the chosen days: the sums, then every stop and drive. */
 export function ItineraryPanel({
   days,
-  panel,
+  onOpen,
   fullHeader,
 }: {
   days: ShownDays
-  panel: SlidingPanelController
+  /** The owner wants to see more than the sums. */
+  onOpen: () => void
   /** The panel covers the whole page, and with it what the map's header offers. */
   fullHeader: ReactNode
 }) {
@@ -36,7 +39,7 @@ export function ItineraryPanel({
   const [head, { height }] = useSize()
   const show = (next: Tab) => {
     setTab(next)
-    void panel.open()
+    onOpen()
   }
 
   if (state.kind !== 'HistoryLoaded') {
@@ -101,6 +104,8 @@ function Itinerary({
     const all = itinerary.itineraries ?? []
     return tab === 'all' ? all : all.filter(isStoppage)
   }, [itinerary.itineraries, tab])
+  // The cards of a month take long: those below follow without holding up the map.
+  const drawn = useDeferredValue(entries, entries.slice(0, FIRST_CARDS))
   if (entries.length === 0) {
     return (
       <div className="h-200">
@@ -110,7 +115,7 @@ function Itinerary({
   }
   return (
     <ul className="px-16 pt-16 pb-145">
-      {entries.map((entry, i) => (
+      {drawn.map((entry, i) => (
         <HistoryStopCard key={String(i)} entry={entry} {...hint} />
       ))}
     </ul>

@@ -121,7 +121,14 @@ export function VehicleHistoryScreen() {
           )
         }
       >
-        <ItineraryPanel days={days} panel={panel} fullHeader={isFull && chips} />
+        <ItineraryPanel
+          days={days}
+          fullHeader={isFull && chips}
+          onOpen={() => {
+            peek.end()
+            void panel.open()
+          }}
+        />
       </SlidingPanel>
     </PageFrame>
   )

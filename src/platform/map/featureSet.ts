@@ -27,7 +27,9 @@ export class FeatureSet<T extends { id: string }> {
       object => !looksSame(object, before.get(object.id)),
     )
     if (remove.length + changed.length === 0) return
-    this.#target()?.updateData({ remove, add: changed.map(this.toFeature) })
+    if (changed.length === objects.length)
+      this.#redraw() // the library takes a whole set faster
+    else this.#target()?.updateData({ remove, add: changed.map(this.toFeature) })
   }
 
   #redraw() {

@@ -19,9 +19,9 @@ export function positionAt({ x, y }: Point, zoom: number): LatLng {
 
 /** The camera, whose target lies at `aim`, that shows all points in an area as large as possible. */
 export function cameraOver(points: readonly LatLng[], area: Area, aim: Point, closest: number) {
-  const places = points.map(point => worldPoint(point, 0))
-  const [west, east] = rangeOf(places.map(({ x }) => x))
-  const [north, south] = rangeOf(places.map(({ y }) => y))
+  const [southWest, northEast] = cornersOf(points).map(corner => worldPoint(corner, 0))
+  const { x: west, y: south } = southWest!
+  const { x: east, y: north } = northEast!
   const scale = Math.min(
     Math.max(1, area.right - area.left) / (east - west),
     Math.max(1, area.bottom - area.top) / (south - north),
@@ -34,10 +34,14 @@ export function cameraOver(points: readonly LatLng[], area: Area, aim: Point, cl
   return { target: positionAt(target, zoom), zoom }
 }
 
-/** Of thousands of values, too many for `Math.min`. */
-function rangeOf(values: readonly number[]): [least: number, most: number] {
-  return values.reduce<[number, number]>(
-    ([least, most], value) => [Math.min(least, value), Math.max(most, value)],
-    [Infinity, -Infinity],
-  )
+function cornersOf(points: readonly LatLng[]): LatLng[] {
+  const southWest = { lat: Infinity, lng: Infinity }
+  const northEast = { lat: -Infinity, lng: -Infinity }
+  for (const { lat, lng } of points) {
+    southWest.lat = Math.min(southWest.lat, lat)
+    southWest.lng = Math.min(southWest.lng, lng)
+    northEast.lat = Math.max(northEast.lat, lat)
+    northEast.lng = Math.max(northEast.lng, lng)
+  }
+  return [southWest, northEast]
 }
