@@ -1,5 +1,6 @@
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
+import { Spinner } from '../../../widgets/Spinner'
 import { SellerListingCard } from '../own/SellerListingCard'
 import { SellerListingsController } from '../sellerListingsController'
 import { SellerReviews } from './SellerReviews'
@@ -27,7 +28,9 @@ export function OwnTrucks() {
       {state.orders.map(order => (
         <SellerListingCard key={order.order_id} listing={order} screen="sell_truck" />
       ))}
-      {state.orders.length === 0 && state.kind === 'SellerListingsLoading' && <LoadView />}
+      {state.orders.length === 0 && state.kind === 'SellerListingsLoading' && (
+        <Spinner className="mx-auto my-32 size-36 text-white" />
+      )}
       {state.orders.length === 0 && state.kind === 'SellerListingsLoaded' && <SellerReviews />}
     </>
   )

@@ -1,7 +1,7 @@
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
-import { LoadView } from '../../../widgets/LoadView'
 import { RemoteImage } from '../../../widgets/RemoteImage'
+import { Spinner } from '../../../widgets/Spinner'
 import type { SellerReview } from '../../api/sellerListings'
 import customer from '../../assets/images/customer_image_review.svg'
 import star from '../../assets/images/review_star.svg'
@@ -18,7 +18,8 @@ function Reviews() {
   const reviews = useHolder(SellerReviewsStore)
   const state = useHolderState(reviews)
   useOpened(() => reviews.send())
-  if (state.kind === 'SellerReviewsLoading') return <LoadView />
+  if (state.kind === 'SellerReviewsLoading')
+    return <Spinner className="mx-auto my-32 size-36 text-white" />
   if (state.kind !== 'SellerReviewsLoaded' || state.data.length === 0) return null
   return (
     <section className="pt-32 text-white">
