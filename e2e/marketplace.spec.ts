@@ -28,15 +28,18 @@ test('the host decides on which page the marketplace opens', async ({ page }) =>
   await expect(currentTab).toHaveText('Help')
 })
 
-test('tabs that do not load can be loaded again', async ({ page }) => {
+test('tabs that do not load can be loaded again, with their trucks', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
-  await host.serve(NAVIGATION, { status: 500 })
+  await host.setPhone({ network: 'offline' })
   await host.routeTo('buynsell')
+  await expect(phone.getByText('You are offline')).toBeVisible()
+  await host.setPhone({ network: 'online' })
   await host.serve(NAVIGATION, { body: { bottom_nav: [] } })
   await phone.getByRole('button', { name: 'Retry' }).click()
   await host.serve(NAVIGATION, null)
   await phone.getByRole('button', { name: 'Retry' }).click()
   await expect(phone.getByRole('navigation').getByRole('button')).toHaveCount(4)
+  await expect(phone.getByRole('article').first()).toBeVisible()
 })
 
 test('a notification that is tapped while the marketplace is open leads to its tab, once', async ({

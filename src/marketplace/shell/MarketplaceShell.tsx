@@ -31,7 +31,7 @@ function Shell({ tab = 'buyScreen' }: MarketplaceLandingArgs) {
   const tabs = useHolder(MarketplaceTabsStore)
   const wishlist = useHolder(WishlistStore)
   const state = useHolderState(tabs)
-  useHolder(BuyerFilterStore) // its trucks load meanwhile
+  const trucks = useHolder(BuyerFilterStore) // they load meanwhile
   useOpened(() => {
     MarketplaceTracker.trackView('buy_sell_entry_ab', 'buy_truck')
     wishlist.add({ kind: 'LoadWishlistCount' })
@@ -40,12 +40,12 @@ function Shell({ tab = 'buyScreen' }: MarketplaceLandingArgs) {
   if (state.kind === 'NavigationDataLoaded')
     return <TabPages data={state.data} opened={listedTab(state.data, wanted)} />
   const failure = state.kind === 'NavigationDataFailed' && state.error
+  const retry = () => {
+    tabs.send()
+    if (trucks.state.kind === 'BuyerFilterFailed') void trucks.listings.loadNext()
+  }
   return (
-    <LoadingTabs
-      failure={failure}
-      onRetry={failure ? () => tabs.send() : undefined}
-      onSelectTab={setWanted}
-    />
+    <LoadingTabs failure={failure} onRetry={failure ? retry : undefined} onSelectTab={setWanted} />
   )
 }
 
