@@ -68,15 +68,30 @@ test('a notification that is tapped while the marketplace is open leads to its t
   await expect(current).toHaveText(tabs.sell)
 })
 
-test('a notification that is tapped while the tabs load leads to its tab', async ({ page }) => {
-  const release = await holdRequests(page, `**${NAVIGATION}`)
-  const loading = page.waitForRequest(`**${NAVIGATION}`)
-  const { phone, host } = await openMarketplace(page)
-  await loading
-  await host.send('COMMUNICATION_WITH_FLUTTER', 'onBuyAndSellNotificationClick', {
-    filter: JSON.stringify({ action: 'BUY_AND_SELL_SELLER_LISTING' }),
+test('notifications that are tapped while the marketplace starts are followed', async ({
+  page,
+}) => {
+  const { phone, host } = await openSimulator(page)
+  await skipHints(host)
+  const tap = (filter: object) =>
+    host.send('COMMUNICATION_WITH_FLUTTER', 'onBuyAndSellNotificationClick', {
+      filter: JSON.stringify(filter),
+    })
+  let answerHost = () => {}
+  const info = new Promise<void>(answer => {
+    answerHost = answer
   })
-  release()
+  await host.answer({ operatorInfo: () => info })
+  const showTabs = await holdRequests(page, `**${NAVIGATION}`)
+  await host.routeTo('buynsell')
+  await expect.poll(() => host.messages('operatorInfo')).toHaveLength(1)
+  const early = tap({ action: 'BUY_AND_SELL_SELLER_CONTACT', metadata: { orderID: '9002' } })
+  answerHost()
+  await early
+  await tap({ action: 'BUY_AND_SELL_SELLER_LISTING' })
+  showTabs()
+  await expect(phone.getByText('लोगों ने आपको संपर्क किया')).toBeVisible()
+  await host.back()
   await expect(phone.getByRole('navigation').locator('[aria-current]')).toHaveText(tabs.sell)
 })
 

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, StrictMode } from 'react'
+import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
 import { showPresses } from './pressed'
@@ -45,7 +46,8 @@ export class ModuleHost {
     show(this.surroundings.waiting)
     try {
       const view = await start(navigator)
-      if (!navigator.closed.aborted) show(view)
+      // The host may call the module as soon as it has opened: its views must listen by then.
+      if (!navigator.closed.aborted) flushSync(() => show(view))
     } catch (error) {
       if (navigator.closed.aborted) return
       reportError(error)
