@@ -5,7 +5,7 @@ import { clearStatusBar } from '../platform/statusBar'
 import { ModulePages } from '../toolkit/ModulePages'
 import type { Navigator } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
-import { registerTrackingServices } from './api/trackingRepository'
+import { connectionOf, registerTrackingServices } from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
 import { GeofenceAlertSwitchController } from './geofence/geofenceAlertSwitchController'
 import { GeofenceCreateController } from './geofence/geofenceCreateController'
@@ -27,7 +27,7 @@ export default async function gpsModuleMain({ closed }: Navigator) {
   const context = await loadLaunchContext(closed)
   closed.throwIfAborted()
   setPageLanguage(context.headerMap.lang)
-  registerTrackingServices({ baseUrl: context.baseUrl, headers: context.headerMap })
+  registerTrackingServices(connectionOf(context))
   const initialRoute = trackingFirstRoute(context)
   if (withMap.has(initialRoute)) void loadMapLibrary()
   return <TrackingAppRoot initialRoute={initialRoute} />

@@ -1,6 +1,11 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { connectTestHost } from '../core/testHost'
-import { openedTruck, TrackingRepository } from './api/trackingRepository'
+import {
+  connectionOf,
+  openedTruck,
+  registerTrackingServices,
+  TrackingRepository,
+} from './api/trackingRepository'
 import { trackingFirstRoute } from './firstRoute'
 import { launchContext, loadLaunchContext } from './launchContext'
 
@@ -50,7 +55,7 @@ test('nothing is left of the truck before, whatever the host says of this one', 
 })
 
 test.each(['getVehicleData', 'getHostUrl', 'getApiHeaderData'])(
-  'a host that leaves %s open is asked again with the next call',
+  'a host that leaves %s open is asked again after a failure',
   async question => {
     const answers: Record<string, unknown> = {
       getVehicleData: truck,
@@ -62,11 +67,13 @@ test.each(['getVehicleData', 'getHostUrl', 'getApiHeaderData'])(
       if (path.endsWith(question)) throw new Error('Busy')
       return answer(path)
     })
-    await loadLaunchContext()
+    registerTrackingServices(connectionOf(await loadLaunchContext()))
     host.answerWith(({ args: { path } }) => answer(path))
 
     const sent = vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({}))
+    sent.mockRejectedValueOnce(new TypeError('Failed to fetch'))
     const { vId, vNo } = await openedTruck()
+    await TrackingRepository.fetchVehicleList({ searchText: vNo })
     await TrackingRepository.fetchVehicleList({ searchText: vNo })
     const { url, headers } = sent.mock.lastCall![0] as Request
     expect([vId, vNo, new URL(url).host, headers.get('token')]).toEqual([

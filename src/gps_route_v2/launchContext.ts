@@ -93,13 +93,14 @@ export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingL
 }
 
 /** For a host that has left something open: it may answer by now. */
-export async function askHostAgain(): Promise<void> {
+export async function askHostAgain(): Promise<TrackingLaunchContext> {
   const incomplete = current
   askingAgain ??= askHost()
   const context = await askingAgain
-  if (current !== incomplete) return // so did another call, or a later start
+  if (current !== incomplete) return current // so did another call, or a later start
   askingAgain = undefined
   current = context
+  return context
 }
 
 async function askHost(): Promise<TrackingLaunchContext> {
@@ -115,7 +116,7 @@ async function askHost(): Promise<TrackingLaunchContext> {
     'Content-Type': 'application/json',
   }
   context.baseUrl = baseUrl ?? HostUrlRequest.defaultAnswer
-  context.isConnected = Boolean(headers) && baseUrl !== undefined
+  context.isConnected = Boolean(headers && baseUrl)
   context.isGeofence = flags?.isGeofence === true
   context.isBtnText = flags?.isBtnText === true
   if (flags) context.isGeoFlow = textOf(flags.isGeoFlow) ?? 'DEFAULT'
