@@ -13,7 +13,8 @@ export async function pickMedia(
   if (answer === 'failed') ToastService.show('Your phone could not open it. Please try again.')
   if (answer === 'refused for good')
     showPermissionPopup(navigator, {
-      message: 'To add photos of your truck, allow the camera in the settings of your phone',
+      message:
+        'To add photos of your truck, allow the camera and photos in the settings of your phone',
       secondaryLabel: '',
       primaryLabel: 'Open Settings',
       onPrimary(popup) {
