@@ -1,13 +1,14 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { onForegroundChange } from '../platform/foreground'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useCovered } from '../toolkit/navigator'
+import { useInForeground } from './useWhileInSight'
 
 /**
  * Runs `refresh` every so often while the owner can see the page, and at once when he returns to it.
  * Below a sheet the page is still in sight.
  */
 export function useRefreshing(refresh: () => void, everyMs: number): void {
-  const inSight = useInSight()
+  const inForeground = useInForeground()
+  const inSight = !useCovered() && inForeground
   const rested = useRef(false)
   const run = useEffectEvent(refresh)
   useEffect(() => {
@@ -20,10 +21,4 @@ export function useRefreshing(refresh: () => void, everyMs: number): void {
     const timer = setInterval(() => run(), everyMs)
     return () => clearInterval(timer)
   }, [inSight, everyMs])
-}
-
-function useInSight(): boolean {
-  const [inForeground, setInForeground] = useState(true)
-  useEffect(() => onForegroundChange(setInForeground), [])
-  return !useCovered() && inForeground
 }

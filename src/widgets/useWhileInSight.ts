@@ -47,7 +47,12 @@ export function useWhileInSight(
 
 /** Whether nothing covers the caller's page, and the app is the one that the owner sees. */
 export function useInFront(): boolean {
+  const inForeground = useInForeground()
+  return useOnTop() && inForeground
+}
+
+export function useInForeground(): boolean {
   const [inForeground, setInForeground] = useState(true)
   useEffect(() => onForegroundChange(setInForeground), [])
-  return useOnTop() && inForeground
+  return inForeground
 }
