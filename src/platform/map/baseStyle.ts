@@ -1,4 +1,3 @@
-import ky from 'ky'
 import type { StyleSpecification } from 'maplibre-gl'
 import { mapSettings } from './mapSettings'
 import { satelliteStyle } from './satelliteStyle'
@@ -24,13 +23,8 @@ export async function loadStyle(style: BaseStyle): Promise<StyleSpecification> {
   return loading
 }
 
-/** The body may hang too, so the limit is for all of it. */
 async function fetchStyle(address: string): Promise<StyleSpecification> {
-  const end = new AbortController()
-  const limit = setTimeout(() => end.abort(), TIME_LIMIT_MS)
-  try {
-    return await ky(address, { signal: end.signal, retry: 0, timeout: false }).json()
-  } finally {
-    clearTimeout(limit)
-  }
+  const answer = await fetch(address, { signal: AbortSignal.timeout(TIME_LIMIT_MS) })
+  if (!answer.ok) throw new Error(`The map's style answered ${answer.status}`)
+  return answer.json()
 }
