@@ -172,11 +172,14 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await button(phone, 'Call driver').click()
   await expect(phone.getByText('Driver details are not available yet')).toBeVisible()
 
+  const asked = (await host.requests(menus)).length
+  await button(phone, 'Retry').click()
+  await expect.poll(async () => (await host.requests(menus)).length).toBeGreaterThan(asked)
   await host.serve(menus, null)
   await host.serve(vehicles, null)
-  await button(phone, 'Retry').click()
-  await expect(phone.getByText('Share location')).toBeVisible()
-  await expect(phone.getByText('Ignition :')).toBeVisible({ timeout: 20_000 }) // with the next refresh
+  await expect(phone.getByText('Share location')).toBeVisible({ timeout: 20_000 }) // with the next refresh
+  await expect(button(phone, 'Lock engine')).toBeInViewport()
+  await expect(phone.getByText('Ignition :')).toBeVisible()
   await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(2)
 })
 

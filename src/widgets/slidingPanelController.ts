@@ -82,9 +82,11 @@ export class SlidingPanelController {
   /** For the panel itself, when its heights have changed. A panel that rests goes on resting. */
   set restPosition(position: number) {
     this.#restPosition = position
-    if (!this.#rests) return
-    if (this.#movingTo !== undefined) void this.rest()
-    else this.#place(position)
+    if (!this.#rests || !this.#scroller) return
+    if (this.#movingTo === undefined) {
+      this.#scroller.style.scrollSnapType = 'none' // or the browser takes it to an end
+      this.#place(position)
+    } else void this.rest()
   }
 
   /** For the panel itself. */

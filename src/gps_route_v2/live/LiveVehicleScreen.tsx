@@ -30,8 +30,10 @@ import { openVehicleTicket } from './menus/vehicleScreenLinks'
 const DETAILS_MS = 300_000
 /** Shows the first row of the panel and that there are more. */
 const REST_HEIGHT = 128
+/** Enough to say that the menus could not be loaded. */
+const MESSAGE_HEIGHT = 180
 /** The truck's card, the chips and the tabs stay in sight while the panel is open. */
-const ROOM_AROUND = 260
+const ROOM_AROUND = 276
 
 /** The live map under a panel with all that the owner can do with the truck. */
 export function LiveVehicleScreen() {
@@ -40,7 +42,7 @@ export function LiveVehicleScreen() {
   const [panel] = useState(() => new SlidingPanelController())
   useHolderState(menus)
   const { menuSet } = menus
-  const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : 180
+  const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : MESSAGE_HEIGHT
   const openHeight = Math.min(fullHeight, useScreenHeight() - ROOM_AROUND)
 
   useOpened(() => {
@@ -52,10 +54,10 @@ export function LiveVehicleScreen() {
   useVehicleDetails()
   useRelayStatus()
   useHostResults()
-  useHolderListener(menus, next => {
+  useHolderListener(menus, (next, previous) => {
+    const isNews = next.kind === 'RelayStatusLoaded' || previous.kind === 'RelayStatusLoading'
     // Never down, under the finger of an owner who has pulled it up.
-    if (next.kind === 'RelayStatusLoaded' && panel.position < panel.restPosition) void panel.rest()
-    if (next.kind === 'RelayStatusFailed' && !menus.menuSet) void panel.open()
+    if (isNews && panel.position < panel.restPosition) void panel.rest()
   })
   useHolderListener(flags, next => {
     if (next.kind === 'FlagCleared') void panel.close()
@@ -68,7 +70,7 @@ export function LiveVehicleScreen() {
       controller={panel}
       collapsedHeight={30}
       openHeight={openHeight}
-      restHeight={REST_HEIGHT}
+      restHeight={menuSet ? REST_HEIGHT : MESSAGE_HEIGHT}
       shadow="0 -1px 8px #0000001f"
       onClosed={() => void (flags.flag && panel.rest())}
       above={menuSet?.top_bottom_menu && <TopPanelActions menu={menuSet.top_bottom_menu} />}
@@ -114,14 +116,18 @@ function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
   return 109 * rows + 30 + (inService ? 191 : 94) + 20
 }
 
-/** Looks the truck up in the vehicle list, and again with each refresh until that succeeds. */
+/** Looks the truck up in the vehicle list. Like its menus, that is tried with each refresh until it succeeds. */
 function useVehicleDetails() {
   const details = useHolder(DriverDetailsController)
+  const menus = useHolder(RelayStatusController)
   const refresh = () => details.add({ kind: 'RefreshDriverDetails', showLoading: false })
   useOpened(() => details.add({ kind: 'RefreshDriverDetails', showLoading: true }))
   useRefreshing(refresh, DETAILS_MS)
   useHolderListener(useHolder(LiveVehicleMapController), ({ kind }) => {
-    if (kind === 'LiveLocationRefreshed' && details.state.kind === 'DriverDetailsFailed') refresh()
+    if (kind !== 'LiveLocationRefreshed') return
+    if (details.state.kind === 'DriverDetailsFailed') refresh()
+    if (menus.state.kind === 'RelayStatusFailed')
+      menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
 }
 

@@ -222,8 +222,7 @@ function useLiveRelay(): void {
       return control.add({ kind: fuelOn ? 'MarkRelayOff' : 'MarkRelayOn' })
 
     const agrees = relayStatus === undefined || relayStatus === (fuelOn ? 'off' : 'on')
-    const isAsked = Date.now() - askedAt.current < ASK_AGAIN_MS
-    if (agrees || (isAsked && menus.state.kind !== 'RelayStatusFailed')) return
+    if (agrees || Date.now() - askedAt.current < ASK_AGAIN_MS) return
     askedAt.current = Date.now()
     menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
