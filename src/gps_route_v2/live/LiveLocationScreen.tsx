@@ -30,7 +30,7 @@ function LiveTabs() {
   const { open } = useTrackingRoutes()
   const tab = 'medium-14 flex flex-1 items-center justify-center gap-10 rounded-none border-b-2'
   return (
-    <nav className="relative flex min-h-48 shadow-[0_-1px_8px_#0000001f]">
+    <nav className="relative flex min-h-48 shadow-bar">
       <span aria-current="page" className={`${tab} border-brand text-brand`}>
         <Radio size={20} aria-hidden />
         Live

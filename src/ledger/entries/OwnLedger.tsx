@@ -114,7 +114,7 @@ function AddEntryButton() {
     >
       <span
         ref={face}
-        className="flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-md"
+        className="flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-floating"
       >
         <CirclePlus size={22} aria-hidden />
         Add Entry

@@ -67,7 +67,7 @@ function AddPartyForm() {
     <PageFrame
       appBar={<AppBar title="Add new party" />}
       footer={
-        <div className="p-16 shadow-[0_-1px_6px_rgb(0_0_0/10%)]">
+        <div className="p-16 shadow-bar">
           {state.kind === 'AddPartyLoading' ? (
             <>
               <Spinner className="mx-auto size-48 text-brand" />

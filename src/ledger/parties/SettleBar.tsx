@@ -57,7 +57,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
     if ('error' in next && canRepeat) showSnackBar(failureText(next.error))
   })
   return (
-    <div className="p-16 shadow-[0_-1px_6px_rgb(0_0_0/10%)]">
+    <div className="p-16 shadow-bar">
       {state.kind.endsWith('Loading') ? (
         <>
           <Spinner className="mx-auto size-48 text-brand" />

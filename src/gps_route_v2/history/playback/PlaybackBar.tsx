@@ -14,7 +14,7 @@ export function PlaybackBar() {
   const last = route.kind === 'PlayRouteLoaded' ? route.data.path.positions.length - 1 : -1
   const left = remainingTime(last - position)
   return (
-    <div className="relative flex min-h-64 items-center gap-12 px-12 shadow-[0_-1px_8px_#0000001f]">
+    <div className="relative flex min-h-64 items-center gap-12 px-12 shadow-bar">
       <button
         type="button"
         aria-label={playing ? 'Pause' : 'Play'}

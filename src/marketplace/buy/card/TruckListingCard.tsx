@@ -84,7 +84,7 @@ function SavePill({ listing, isVideo, onSaveChange }: SavePillProps) {
       className="absolute top-0 right-0 p-8"
       onClick={() => toggle('vehicle_card', ...(isVideo ? ['video_pop_up'] : []))}
     >
-      <span className="medium-14 flex min-h-32 items-center gap-4 rounded-full bg-white px-10 shadow-[0_1px_4px_rgb(0_0_0/30%)]">
+      <span className="floating medium-14 flex min-h-32 items-center gap-4 rounded-full px-10">
         <img src={isSaved ? heartFilled : heartBorder} alt="" className="size-18" />
         सेव
       </span>
