@@ -124,21 +124,28 @@ test('the place of a stop is saved from its card, which then tells its name', as
   await expect(save).toHaveCount(unsaved - 1)
 })
 
-test('the phone leads the owner to the truck that he tapped, until he plays the way', async ({
+test('the phone leads the owner to the truck that he tapped, until he turns to something else', async ({
   page,
 }) => {
+  const answerPath = await holdRequests(page, '**/getPathDetail*')
   const { phone, host } = await openHistory(page)
   const navigate = phone.getByRole('button', { name: 'Navigate' })
+  const tapTruck = () =>
+    expect(async () => {
+      await phone.locator('[data-marker=truckIcon]').click({ force: true })
+      await expect(navigate).toBeVisible({ timeout: 2000 })
+    }).toPass()
+  await tapTruck()
+  answerPath()
   await expect(phone.getByRole('button', { name: 'Run-time' })).toBeVisible()
-  await expect(phone.getByRole('tabpanel')).not.toBeInViewport() // the panel is down
-  await expect(async () => {
-    await phone.locator('[data-marker=truckIcon]').click({ force: true })
-    await expect(navigate).toBeVisible({ timeout: 2000 })
-  }).toPass()
   await navigate.click()
   await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
   expect((await host.phone()).opened[0]).toMatch(/^google\.navigation:q=\d+\.\d+,\d+\.\d+$/)
 
+  await chip(phone, 'Date range').click()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await expect(navigate).toHaveCount(0)
+  await tapTruck()
   await phone.getByRole('button', { name: 'Play Route' }).click()
   await expect(phone.getByRole('button', { name: 'Pause' })).toBeVisible()
   await host.back()

@@ -17,13 +17,15 @@ import { positionOf } from '../positions'
 import { ScreenMemory } from '../screenMemory'
 import { historyEvents } from './historyEvents'
 import { routeLine, stopMarkers, stopsOf } from './historyMapObjects'
-import { MapRedirectButtons } from './MapRedirectButtons'
+import { MapRedirectButtons, REDIRECT_ROOM } from './MapRedirectButtons'
 import { MapTypePicker } from './MapTypePicker'
 import { VehicleInfoBubble } from './VehicleInfoBubble'
 import { VehicleHistoryController } from './vehicleHistoryController'
 
 const GLIDE_MS = 500
 const FIT_PADDING = 100
+/** Pixels that the truck takes around its place. */
+const HALF_TRUCK = 30
 
 /** What has a window: the truck, with its whole address once the owner has tapped it, or a stop. */
 type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; number: number }
@@ -32,9 +34,14 @@ type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; number: number
 export function HistoryMap({
   header,
   playButton,
+  place,
+  onPlace,
 }: {
   header: ReactNode
-  playButton: (onPlay: () => void) => ReactNode
+  playButton: ReactNode
+  /** What the owner has tapped: the phone can lead him there. */
+  place?: LatLng
+  onPlace: (place?: LatLng) => void
 }) {
   const history = useHolder(VehicleHistoryController)
   const state = useHolderState(history)
@@ -46,14 +53,13 @@ export function HistoryMap({
     return new MapController({ target, zoom: 10 })
   })
   const [told, setTold] = useState<Told>()
-  const [place, setPlace] = useState<LatLng>()
   const [showsTruck, setShowsTruck] = useState(false)
 
   const loaded = state.kind === 'HistoryLoaded' ? state : undefined
   const location = loaded?.currentLocation ?? lastKnown
   const truck = useTruckMarker(map, lastKnown, () => {
     historyEvents.truckTapped()
-    setPlace(map.markerPosition(TRUCK))
+    onPlace(map.markerPosition(TRUCK))
     setTold({ kind: 'truck', tapped: true })
   })
   const path = useMemo(
@@ -68,7 +74,7 @@ export function HistoryMap({
   const stopPins = useMemo(
     () =>
       stopMarkers(stops, ({ at, number }) => {
-        setPlace(at!)
+        onPlace(at!)
         setTold({ kind: 'stop', number })
       }),
     [stops],
@@ -82,7 +88,6 @@ export function HistoryMap({
   }
   useEffect(() => {
     setShowsTruck(false)
-    setPlace(undefined)
     setTold(path && { kind: 'truck' })
     if (path) showRoute()
   }, [path])
@@ -123,7 +128,7 @@ export function HistoryMap({
           >
             <LocateFixed size={20} />
           </AppButton.smallIcon>
-          {playButton(() => setPlace(undefined))}
+          {playButton}
         </>
       }
     >
@@ -133,12 +138,19 @@ export function HistoryMap({
         markers={markers}
         polylines={line}
         onTap={() => {
-          setPlace(undefined)
+          onPlace()
           setTold(undefined)
         }}
       >
         {told?.kind === 'truck' && (
-          <InfoWindow at={TRUCK} gap={34} hiddenByTouch>
+          <InfoWindow
+            key={String(told.tapped)}
+            at={TRUCK}
+            gap={34}
+            opensByTap={told.tapped}
+            roomBelow={REDIRECT_ROOM + HALF_TRUCK}
+            hiddenByTouch
+          >
             <VehicleInfoBubble
               address={location.latLngDTO?.addr ?? ''}
               maxLines={told.tapped ? 10 : 4}
@@ -147,7 +159,7 @@ export function HistoryMap({
           </InfoWindow>
         )}
         {stop?.at && (
-          <InfoWindow at={stop.at} gap={40} hiddenByTouch>
+          <InfoWindow at={stop.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM} hiddenByTouch>
             <StopGeofenceCard
               entry={stop.entry}
               index={stop.number}

@@ -1,5 +1,5 @@
 import { Download } from 'lucide-react'
-import { type ReactNode, useDeferredValue, useMemo, useState } from 'react'
+import { memo, type ReactNode, useDeferredValue, useMemo, useState } from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
@@ -95,7 +95,7 @@ export function ItineraryPanel({
   )
 }
 
-function Itinerary({
+const Itinerary = memo(function Itinerary({
   itinerary,
   tab,
   ...hint
@@ -120,7 +120,7 @@ function Itinerary({
       ))}
     </ul>
   )
-}
+})
 
 function Sums({
   itinerary: { totalDistance, runningTime, noInfoTime, totalStoppage, stoppageTime },

@@ -1,6 +1,7 @@
 import { ArrowDownToLine } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { PerformancePageRecords } from '../../core/performanceTraces'
+import type { LatLng } from '../../platform/map/mapObjects'
 import { useBackKey, useNavigator, usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -39,7 +40,11 @@ export function VehicleHistoryScreen() {
   const page = usePage()
   const [panel] = useState(() => new SlidingPanelController())
   const [isFull, setFull] = useState(false)
-  const days = useShownDays(() => setFull(false))
+  const [place, setPlace] = useState<LatLng>()
+  const days = useShownDays(() => {
+    setFull(false)
+    setPlace(undefined)
+  })
   const peek = usePeek(panel)
   const calendarChip = useRef<HTMLButtonElement>(null)
   const hintsOver = useFirstHint(calendarChip)
@@ -64,7 +69,10 @@ export function VehicleHistoryScreen() {
       onQuickRange={(range, label) =>
         days.chooseQuickRange(range, range === 'TODAY' && !isFull ? 'today' : label)
       }
-      onCalendar={days.openCalendar}
+      onCalendar={() => {
+        setPlace(undefined)
+        days.openCalendar()
+      }}
     />
   )
   const header = (
@@ -110,7 +118,11 @@ export function VehicleHistoryScreen() {
           days.isOnMap ? (
             <HistoryMap
               header={header}
-              playButton={onPlay => <PlayRoute days={days} expands={hintsOver} onPlay={onPlay} />}
+              playButton={
+                <PlayRoute days={days} expands={hintsOver} onPlay={() => setPlace(undefined)} />
+              }
+              place={place}
+              onPlace={setPlace}
             />
           ) : (
             <MapLayout header={header}>

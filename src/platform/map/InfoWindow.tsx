@@ -15,6 +15,7 @@ export function InfoWindow({
   at,
   gap,
   opensByTap = false,
+  roomBelow = 0,
   hiddenByTouch = false,
   children,
 }: {
@@ -24,6 +25,8 @@ export function InfoWindow({
   gap: number
   /** Once it opens, the map moves until there is room for it above the place. */
   opensByTap?: boolean
+  /** Pixels below the place that the map keeps free, too, as it moves. */
+  roomBelow?: number
   /** Out of sight while a finger is on the map. */
   hiddenByTouch?: boolean
   children: ReactNode
@@ -33,15 +36,18 @@ export function InfoWindow({
   useLayoutEffect(() => {
     const window = box.current!
     const size: Size = { width: 0, height: 0 }
+    const positionNow = () => (typeof at === 'string' ? map.markerPosition(at) : at)
     const place = () => {
-      const position = typeof at === 'string' ? map.markerPosition(at) : at
+      const position = positionNow()
       placeWindow(window, size, map.freeArea, gap, position && map.screenPoint(position))
     }
     const unfollow = map.follow(place)
     const resized = new ResizeObserver(() => {
       const opens = size.height === 0
       Object.assign(size, { width: window.offsetWidth, height: window.offsetHeight })
-      if (opens && opensByTap && typeof at === 'object') map.makeRoomAbove(at, gap + size.height)
+      const position = positionNow()
+      if (opens && opensByTap && position)
+        map.makeRoom(position, { above: gap + size.height, below: roomBelow })
       place()
     })
     resized.observe(window)

@@ -80,9 +80,11 @@ export class MapController {
     if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding)
   }
 
-  /** Moves the map, as little as needed, until a place and so many pixels above it are in the free area. */
-  makeRoomAbove(place: LatLng, height: number): void {
-    if (this.#drawn) this.#moveBy(wayInto(this.freeArea, this.screenPoint(place), height))
+  /** Moves the map, as little as needed, until a place and so many pixels around it are in the free area. */
+  makeRoom(place: LatLng, { above, below }: { above: number; below: number }): void {
+    if (!this.#drawn) return
+    const area = { ...this.freeArea, bottom: this.freeArea.bottom - below }
+    this.#moveBy(wayInto(area, this.screenPoint(place), above))
   }
 
   /**

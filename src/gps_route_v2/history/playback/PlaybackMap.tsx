@@ -15,7 +15,7 @@ import { ScreenMemory } from '../../screenMemory'
 import { TrackingMapHelper } from '../../trackingMapHelper'
 import { playbackEvents } from '../historyEvents'
 import { routeLine, type Stop, stopMarkers } from '../historyMapObjects'
-import { MapRedirectButtons } from '../MapRedirectButtons'
+import { MapRedirectButtons, REDIRECT_ROOM } from '../MapRedirectButtons'
 import { MapTypePicker } from '../MapTypePicker'
 import { VehicleInfoBubble } from '../VehicleInfoBubble'
 import { headingAt, PLAYED_TRUCK, PlayedTruck } from './PlayedTruck'
@@ -93,7 +93,7 @@ export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: (
       >
         {route && <PlayedTruck path={route.path} />}
         {tapped?.stop && (
-          <InfoWindow at={tapped.at} gap={40}>
+          <InfoWindow at={tapped.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM}>
             <VehicleInfoBubble address={tapped.stop.entry.fromLocName ?? ''} maxLines={2} />
           </InfoWindow>
         )}
