@@ -1,10 +1,10 @@
 import { MessageSquareText, Phone, WifiOff } from 'lucide-react'
 import { t } from '../../core/languages'
 import { settings } from '../../core/settings'
-import { dial } from '../../platform/links'
 import { isOnline } from '../../platform/network'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
+import { callNumber } from '../../widgets/callNumber'
 import { showSnackBar } from '../../widgets/snackBar'
 import { HelpHostBridge } from '../helpHostBridge'
 import { ServerEventTracker } from '../serverEventTracker'
@@ -24,7 +24,7 @@ export function ContactBlock() {
   async function reachSupport() {
     if (isFull && !(await isOnline())) showNoInternetSnackBar()
     else if (contact === 'chat') void HelpHostBridge.openChatFlow()
-    else void dial(settings.supportNumber)
+    else void callNumber(settings.supportNumber)
     if (contact === 'chat') ServerEventTracker.trackChatClick()
     else ServerEventTracker.trackCallClick()
   }

@@ -1,4 +1,4 @@
-import { dial } from '../../platform/links'
+import { callNumber } from '../../widgets/callNumber'
 
 /** Indian numbers as people write them: mobile, landline with its code, toll-free; or with a country's code. */
 const phoneNumbers =
@@ -17,7 +17,7 @@ export function PhoneLinkedText({ text, className }: { text: string; className?:
             key={String(i)}
             type="button"
             className="-my-12 px-2 py-12 whitespace-nowrap text-brand"
-            onClick={() => void dial(piece)}
+            onClick={() => void callNumber(piece)}
           >
             {piece}
           </button>

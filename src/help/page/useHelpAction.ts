@@ -1,6 +1,6 @@
 import { read } from '../../core/rest/kinds'
-import { dial } from '../../platform/links'
 import { useHolder } from '../../toolkit/scope'
+import { callNumber } from '../../widgets/callNumber'
 import { type ClickAction, ClickActionMetaData } from '../api/helpPage'
 import { TicketActionData } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
@@ -24,7 +24,7 @@ const noData = read(ClickActionMetaData, {})
 
 type HostAction = (data: ClickActionMetaData) => unknown
 
-const call: HostAction = ({ mobile_number }) => mobile_number && dial(mobile_number)
+const call: HostAction = ({ mobile_number }) => mobile_number && callNumber(mobile_number)
 
 const openHostFlow: HostAction = data => {
   const { at, vNum, vId, escId, tId } = data

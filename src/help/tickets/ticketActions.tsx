@@ -1,4 +1,4 @@
-import { dial } from '../../platform/links'
+import { callNumber } from '../../widgets/callNumber'
 import type { TicketRecord } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { PrimaryActionButton } from '../PrimaryActionButton'
@@ -9,7 +9,7 @@ type Action = {
   run: (ticket: TicketRecord) => unknown
 }
 
-const call = ({ am }: TicketRecord) => dial(am?.ad?.mobile_number ?? '')
+const call = ({ am }: TicketRecord) => callNumber(am?.ad?.mobile_number ?? '')
 
 const openHostFlow = ({ am, vNum, vId, escId, tId }: TicketRecord) =>
   HelpHostBridge.startHelpActivity(am && { ...am, vNum, vId, escId, tId })

@@ -1,8 +1,9 @@
 import { Pencil, Phone } from 'lucide-react'
-import { dial, firstPhoneNumber } from '../../../platform/links'
+import { firstPhoneNumber } from '../../../platform/links'
 import type { useNavigator } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
+import { callNumber } from '../../../widgets/callNumber'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleScreenLinks } from '../menus/vehicleScreenLinks'
@@ -13,7 +14,7 @@ type Navigator = ReturnType<typeof useNavigator>
 export const DriverContact = {
   /** Calls the driver, or says how a number is added. */
   callOrExplain(navigator: Navigator, number: string): void {
-    if (firstPhoneNumber(number)) return void dial(number)
+    if (firstPhoneNumber(number)) return void callNumber(number)
     navigator.push({ sheet: true, view: <NoDriverNumberDialog /> })
     TrackingAnalytics.trackView('add_driver_pop_up', 'error_message', {
       entity: 'error_msg_id:gps_driver_not_added',
@@ -46,7 +47,7 @@ function DriverDialog() {
         <AppButton.icon label="Edit driver" onTap={() => VehicleScreenLinks.openAddDriver(vehicle)}>
           <Pencil size={20} className="text-ink" />
         </AppButton.icon>
-        <AppButton.icon label="Call driver" onTap={() => void dial(drvNo ?? '')}>
+        <AppButton.icon label="Call driver" onTap={() => void callNumber(drvNo ?? '')}>
           <Phone size={20} className="text-brand" />
         </AppButton.icon>
       </div>

@@ -1,4 +1,4 @@
-import { dial } from '../../../platform/links'
+import { callNumber } from '../../../widgets/callNumber'
 import { colourOf, ServerText, type TextLook } from '../../../widgets/serverDriven'
 import type { ComponentElement, PageComponent, SectionData } from '../api/reportPage'
 import { FuelGuardTracker } from '../fuelTracker'
@@ -51,6 +51,6 @@ export function useReportAction() {
     FuelGuardTracker.trackServerEvent(event)
     if (!action?.route) return
     if (action.type === 'navigate') open('homeScreen', action.route)
-    else if (action.type === 'call') void dial(action.route)
+    else if (action.type === 'call') void callNumber(action.route)
   }
 }

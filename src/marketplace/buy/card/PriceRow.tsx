@@ -1,6 +1,7 @@
 import { formatCompactRupees } from '../../../core/formats'
 import { useHolder } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
+import { callNumber } from '../../../widgets/callNumber'
 import { ShineSweepPainter } from '../../../widgets/painters'
 import { BuyerActivityUseCases } from '../../api/buyerUseCases'
 import type { ListingCard } from '../../api/listings'
@@ -8,7 +9,7 @@ import phoneIcon from '../../assets/images/phone_icon.svg'
 import whatsAppIcon from '../../assets/images/whatsapp_icon.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
-import { callSeller, chatWithSeller } from './contactSeller'
+import { chatWithSeller } from './contactSeller'
 import { type CardPlace, listingPairs } from './listingEvents'
 
 /** The price, and the ways to the seller. */
@@ -23,7 +24,7 @@ export function PriceRow({ listing, place }: { listing: ListingCard; place: Card
       place.screen === 'buy_truck' ? { vehicle_number, index, type } : { vehicle_number }
     void BuyerActivityUseCases.recordListingEvent(`${kind}Button`, order_id)
     MarketplaceTracker.trackClick(`${kind}_btn`, place.screen, 'vehicle_card', pairs)
-    void (kind === 'call' ? callSeller : chatWithSeller)(seller.phone_no)
+    void (kind === 'call' ? callNumber : chatWithSeller)(seller.phone_no)
   }
 
   return (

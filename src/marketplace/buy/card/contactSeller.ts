@@ -1,13 +1,8 @@
-import { dial, openWhatsApp } from '../../../platform/links'
+import { openWhatsApp } from '../../../platform/links'
 import { ToastService } from '../../../widgets/toastService'
 
 const greeting =
   'नमस्कार सर 🙏🏻 आपकी गाड़ी मुझे पसंद आई। क्या गाड़ी बिक्री के लिए अभी उपलब्ध है? मैं इसे खरीदने में इच्छुक हूं।'
-
-export async function callSeller(phone: string): Promise<void> {
-  if ((await dial(phone)) !== 'opened')
-    ToastService.show(`The phone can't call this number: ${phone}`)
-}
 
 export async function chatWithSeller(phone: string): Promise<void> {
   if ((await openWhatsApp(greeting, phone)) !== 'opened')

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { useHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
+import { callNumber } from '../../../widgets/callNumber'
 import { Carousel } from '../../../widgets/carousel/Carousel'
 import { PinchZoomView } from '../../../widgets/PinchZoomView'
 import type { ListingCard } from '../../api/listings'
@@ -10,7 +11,7 @@ import heartBorder from '../../assets/images/heart_border.svg'
 import heartFilled from '../../assets/images/heart_filled.svg'
 import phoneIcon from '../../assets/images/phone_icon.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
-import { callSeller, chatWithSeller } from '../card/contactSeller'
+import { chatWithSeller } from '../card/contactSeller'
 import { titleOf } from '../card/ListingHeadline'
 import { type CardPlace, listingPairs } from '../card/listingEvents'
 import type { CarousalMediaItem } from '../card/listingMedia'
@@ -68,7 +69,7 @@ export function ListingGallery({
     const pairs = listingPairs(listing, place, store)
     MarketplaceTracker.trackClick(event, 'buy_truck', 'vehicle_card', pairs)
     if (isVideo) MarketplaceTracker.trackClick(event, 'buy_truck', 'video_pop_up', vehicle)
-    void (kind === 'call' ? callSeller : chatWithSeller)(listing.user_info.phone_no)
+    void (kind === 'call' ? callNumber : chatWithSeller)(listing.user_info.phone_no)
   }
 
   return (

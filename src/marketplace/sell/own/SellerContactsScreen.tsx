@@ -1,13 +1,12 @@
 import { Phone, X } from 'lucide-react'
 import { useState } from 'react'
-import { dial } from '../../../platform/links'
 import { usePage } from '../../../toolkit/navigator'
 import { ApiPagedList } from '../../../widgets/ApiPagedList'
 import { AppButton } from '../../../widgets/AppButton'
+import { callNumber } from '../../../widgets/callNumber'
 import { EmptyView } from '../../../widgets/EmptyView'
 import { PageFrame } from '../../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../../widgets/pagingController'
-import { ToastService } from '../../../widgets/toastService'
 import { dataIn } from '../../api/answers'
 import type { BuyerContact } from '../../api/sellerListings'
 import { EngagementPageUseCase } from '../../api/sellerUseCases'
@@ -67,13 +66,12 @@ type BuyerContactCardProps = { buyer: BuyerContact; vehicleNumber: string | unde
 
 function BuyerContactCard({ buyer: { name, phone }, vehicleNumber }: BuyerContactCardProps) {
   if (name === null || phone === null) return null
-  const call = async () => {
+  const call = () => {
     MarketplaceTracker.trackClick('call_buyer_btn', 'buyer_contacts', 'vehicle_card', {
       vehicle_number: vehicleNumber,
       contact_number: phone,
     })
-    if ((await dial(phone)) !== 'opened')
-      ToastService.show(`The phone can't call this number: ${phone}`)
+    void callNumber(phone)
   }
   return (
     <div className="my-8 flex min-h-76 items-center gap-16 rounded-12 border border-edge bg-white py-8 pr-8 pl-16">
@@ -82,7 +80,7 @@ function BuyerContactCard({ buyer: { name, phone }, vehicleNumber }: BuyerContac
         <span className="regular-14 block text-dim">{name}</span>
         <span className="medium-16 block">{phone}</span>
       </p>
-      <AppButton.icon label={`Call ${name}`} className="text-brand" onTap={() => void call()}>
+      <AppButton.icon label={`Call ${name}`} className="text-brand" onTap={call}>
         <Phone size={24} />
       </AppButton.icon>
     </div>
