@@ -1,5 +1,5 @@
 import { type AnyMap, HostRequest, readMap } from '../core/hostRequest'
-import type { QvLocale } from '../core/languages'
+import type { QvLocale } from '../core/qvLocale'
 
 const readNothing = () => undefined
 const HelpRedirectRequest = new HostRequest(

@@ -1,6 +1,6 @@
 import { ChevronDown, Languages } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { QvLocale } from '../../core/languages'
+import { QvLocale } from '../../core/qvLocale'
 import { useNavigator, useOnTop } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { loadTranslations, QvLocale } from '../../core/languages'
+import { loadTranslations } from '../../core/languages'
+import { QvLocale } from '../../core/qvLocale'
 import { usePage } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { RadioGroup, RadioRow } from '../../widgets/choiceRows'

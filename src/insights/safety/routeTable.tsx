@@ -1,3 +1,4 @@
+import { lateScreen } from '../../toolkit/lateScreen'
 import { routeTable } from '../../toolkit/routes'
 import { Provide } from '../../toolkit/scope'
 import { buildUndefinedRoutePage } from '../../widgets/buildUndefinedRoutePage'
@@ -5,8 +6,11 @@ import { FleetSafetyMeterScreen } from './FleetSafetyMeterScreen'
 import { routePrefix, type SafetyRoutes, type VehicleScoreArgs } from './routes'
 import { SafetyScoreConfig } from './safetyScoreConfig'
 import { defaultWeek } from './safetyWeekDates'
-import { VehicleSafetyScoreScreen } from './VehicleSafetyScoreScreen'
 import { VehicleScoreController } from './vehicleScoreController'
+
+const VehicleSafetyScoreScreen = lateScreen(
+  async () => (await import('./VehicleSafetyScoreScreen')).VehicleSafetyScoreScreen,
+)
 
 export const generateVehicleScoreRoute = routeTable<SafetyRoutes>(
   {
