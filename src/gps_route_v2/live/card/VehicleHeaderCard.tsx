@@ -107,24 +107,26 @@ function Banner(banner: TicketBanner) {
   return (
     <div className="flex flex-wrap items-center justify-end gap-12 border-t border-edge pt-12">
       {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
-      <div className="min-w-0 grow basis-min">
+      <div className="min-w-min grow basis-85">
         <p className={`medium-14 ${banner.titleColor}`}>{banner.title}</p>
         <p className="regular-12 text-[#bf9636]">{banner.subtitle}</p>
       </div>
-      <AppButton
-        label={banner.buttonText}
-        className={`medium-14 min-h-32 shrink-0 px-12 ${banner.buttonColor}`}
-        onTap={() => banner.action(details.state.currentVehicle, navigator)}
-      />
-      {banner.closable && (
-        <AppButton.smallIcon
-          label="Close"
-          className="size-16 text-dim"
-          onTap={() => details.add({ kind: 'CloseBanner' })}
-        >
-          <X size={16} />
-        </AppButton.smallIcon>
-      )}
+      <div className="flex shrink-0 items-center gap-12">
+        <AppButton
+          label={banner.buttonText}
+          className={`medium-14 min-h-32 px-12 ${banner.buttonColor}`}
+          onTap={() => banner.action(details.state.currentVehicle, navigator)}
+        />
+        {banner.closable && (
+          <AppButton.smallIcon
+            label="Close"
+            className="size-16 text-dim"
+            onTap={() => details.add({ kind: 'CloseBanner' })}
+          >
+            <X size={16} />
+          </AppButton.smallIcon>
+        )}
+      </div>
     </div>
   )
 }

@@ -16,6 +16,7 @@ import { SpeedBadge } from './SpeedBadge'
 /**
  * Stands over the truck: how fast it is and where. The owner may shorten it; that choice is kept.
  * It is a layer of its own, or the browser would paint it at every step of a glide.
+ * Its address has what room is left by the `--others` in it.
  */
 export function VehicleInfoWindow({
   address,
@@ -61,12 +62,12 @@ export function VehicleInfoWindow({
   return (
     <div className="relative flex w-252 max-w-full flex-col items-center">
       <div
-        className={`w-full rounded-8 ${mapBubble} ${expanded ? 'p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}
+        className={`w-full rounded-8 ${mapBubble} ${recommendation ? '[--others:83px]' : '[--others:34px]'} ${expanded ? 'p-12' : 'bg-linear-to-r from-[#3a3a3a77] to-black p-6'}`}
       >
         {expanded ? (
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
-            <p className="medium-14 max-h-[round(down,var(--room)-34px,1lh)] grow overflow-hidden">
+            <p className="medium-14 max-h-[max(1lh,round(down,var(--room)-var(--others),1lh))] grow overflow-hidden">
               {TitleCaseText.toTitleCase(address)}
             </p>
           </div>
@@ -80,7 +81,8 @@ export function VehicleInfoWindow({
           </AppButton>
         )}
         {recommendation && (
-          <>
+          // Seen only where a line of the address has room as well.
+          <div className="medium-14 max-h-[calc((var(--room)-var(--others)-1lh)*99)] overflow-hidden">
             <hr className="my-8 border-line/50" />
             <EntryExitAlertButton
               location={recommendation}
@@ -88,7 +90,7 @@ export function VehicleInfoWindow({
                 live.add({ kind: 'ShowGeofence', geofenceName: name, position, radius })
               }
             />
-          </>
+          </div>
         )}
       </div>
       <BubblePointer className={mapBubble} />
