@@ -14,7 +14,11 @@ type ListingMediaPagerProps = {
   onTap: () => void
 }
 
-/** The pictures of a truck, which turn by themselves. The browser alone scrolls them, as there are many on a page. */
+/**
+ * The pictures of a truck, which turn by themselves. The browser alone scrolls them, as there are many on
+ * a page. Each has round corners of its own: a round frame around what scrolls would make the whole page
+ * stutter under a finger that starts here.
+ */
 export function ListingMediaPager({ media, slide, onSlide, onTap }: ListingMediaPagerProps) {
   const strip = useRef<HTMLDivElement>(null)
   useInViewTimer(strip, 0.5, TURN_MS, () => {
@@ -34,7 +38,11 @@ export function ListingMediaPager({ media, slide, onSlide, onTap }: ListingMedia
         }}
       >
         {media.length === 0 && (
-          <img src={incompleteListing} alt="No photos" className="size-full object-cover" />
+          <img
+            src={incompleteListing}
+            alt="No photos"
+            className="size-full rounded-t-[11px] object-cover"
+          />
         )}
         {media.map((item, i) => (
           <button
@@ -42,7 +50,7 @@ export function ListingMediaPager({ media, slide, onSlide, onTap }: ListingMedia
             type="button"
             tabIndex={-1}
             aria-hidden
-            className="h-full w-full shrink-0 snap-start snap-always"
+            className="h-full w-full shrink-0 snap-start snap-always *:rounded-t-[11px]"
             onClick={onTap}
           >
             {Math.abs(i - slide) < 2 && <ListingMediaTile {...item} />}

@@ -8,7 +8,7 @@ import type { CarousalMediaItem } from './listingMedia'
 export function ListingMediaTile({ kind, picture }: CarousalMediaItem) {
   const isVideo = kind === 'video'
   return (
-    <span className="relative block size-full bg-page">
+    <span className="relative block size-full overflow-hidden bg-page">
       <RemoteImage
         address={picture}
         alt=""

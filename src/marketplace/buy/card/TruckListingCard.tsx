@@ -47,7 +47,7 @@ export function TruckListingCard({ listing, place, onSaveChange }: TruckListingC
   }
 
   return (
-    <article className="relative overflow-hidden rounded-12 border border-line bg-white">
+    <article className="relative rounded-12 border border-line bg-white">
       {media.length > 0 && (
         <button
           type="button"
