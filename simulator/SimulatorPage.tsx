@@ -3,9 +3,10 @@ import { features } from './features'
 import type { SimulatedHost } from './host'
 import { languages } from './hostAnswers'
 import { MessageLog } from './MessageLog'
-import { type ModuleSwitches, moduleChoices } from './modules'
+import type { Choices } from './moduleHost'
+import { moduleChoices } from './modules'
 import { PhoneView } from './PhoneView'
-import type { Permission } from './phone/state'
+import type { Permission, PhoneState } from './phone/state'
 import { trucks } from './tracking/fleet'
 
 const sizes = {
@@ -20,6 +21,25 @@ const permissions: Record<Permission, string> = {
   refused: 'Refused',
   'refused for good': 'Refused for good',
 }
+
+const phoneChoices = {
+  location: { label: 'Location', options: { ...permissions, off: 'Switched off' } },
+  contacts: { label: 'Contacts', options: permissions },
+  camera: { label: 'Camera', options: permissions },
+  nearbyDevices: { label: 'Nearby devices', options: permissions },
+  bluetooth: { label: 'Bluetooth', options: { on: 'On', off: 'Off', refused: 'Stays off' } },
+  tracker: {
+    label: 'Tracker',
+    options: {
+      replies: 'Replies',
+      silent: 'Silent',
+      disconnects: 'Disconnects',
+      missing: 'Out of reach',
+    },
+  },
+} satisfies { [Name in keyof PhoneState]?: Setting<PhoneState[Name]> }
+
+type Setting<Value> = { label: string; options: Record<Value & string, string> }
 
 export function SimulatorPage({ host }: { host: SimulatedHost }) {
   useSyncExternalStore(host.changes.subscribe, host.changes.count)
@@ -61,15 +81,7 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
               switches.vehicle = Number(id)
             }}
           />
-          {Object.entries(moduleChoices).map(([name, { label, options }]) => (
-            <Choice<string>
-              key={name}
-              label={label}
-              value={switches[name as keyof ModuleSwitches]}
-              options={options}
-              choose={value => Object.assign(switches, { [name]: value })}
-            />
-          ))}
+          <ChoiceTable choices={moduleChoices} state={switches} />
           <Choice
             label="Language"
             value={switches.language}
@@ -108,59 +120,7 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
         <section>
           <h2>Phone</h2>
           <Choice label="Screen" value={size} options={sizes} choose={setSize} />
-          <Choice
-            label="Location"
-            value={phone.location}
-            options={{ ...permissions, off: 'Switched off' }}
-            choose={answer => {
-              phone.location = answer
-            }}
-          />
-          <Choice
-            label="Contacts"
-            value={phone.contacts}
-            options={permissions}
-            choose={answer => {
-              phone.contacts = answer
-            }}
-          />
-          <Choice
-            label="Camera"
-            value={phone.camera}
-            options={permissions}
-            choose={answer => {
-              phone.camera = answer
-            }}
-          />
-          <Choice
-            label="Nearby devices"
-            value={phone.nearbyDevices}
-            options={permissions}
-            choose={answer => {
-              phone.nearbyDevices = answer
-            }}
-          />
-          <Choice
-            label="Bluetooth"
-            value={phone.bluetooth}
-            options={{ on: 'On', off: 'Off', refused: 'Stays off' }}
-            choose={state => {
-              phone.bluetooth = state
-            }}
-          />
-          <Choice
-            label="Tracker"
-            value={phone.tracker}
-            options={{
-              replies: 'Replies',
-              silent: 'Silent',
-              disconnects: 'Disconnects',
-              missing: 'Out of reach',
-            }}
-            choose={state => {
-              phone.tracker = state
-            }}
-          />
+          <ChoiceTable choices={phoneChoices} state={phone} />
           <Switch
             label="Offline"
             on={phone.network === 'offline'}
@@ -188,6 +148,19 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
 function commandsAre({ refuseCommands, ignoreCommands }: SimulatedHost['services']['settings']) {
   if (refuseCommands) return 'refused'
   return ignoreCommands ? 'ignored' : 'followed'
+}
+
+/** What is chosen lands in the state, under the name of the choice. */
+function ChoiceTable<State extends object>(props: { choices: Choices; state: State }) {
+  return Object.entries(props.choices).map(([name, { label, options }]) => (
+    <Choice<string>
+      key={name}
+      label={label}
+      value={String(props.state[name as keyof State])}
+      options={options}
+      choose={value => Object.assign(props.state, { [name]: value })}
+    />
+  ))
 }
 
 function Choice<Value extends string>(props: {
