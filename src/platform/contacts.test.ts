@@ -51,12 +51,18 @@ test.each([
 
 test('an owner who comes back without a contact picked none, though the phone never says so', async () => {
   vi.useFakeTimers()
-  const picked = pick('granted', () => new Promise(() => {}))
+  let isPicking = true
+  const picked = pick('granted', () => new Promise(() => {})).finally(() => {
+    isPicking = false
+  })
   const leaveApp = (hidden: boolean) => {
     Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }
   await vi.advanceTimersByTimeAsync(10)
+  leaveApp(false) // from the question for the permission
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(isPicking).toBe(true)
   leaveApp(true)
   leaveApp(false)
   await vi.runAllTimersAsync()

@@ -29,13 +29,19 @@ export async function pickContact(): Promise<ContactAnswer> {
   }
 }
 
-/** The phone never answers when the owner leaves its list without a contact. */
+/**
+ * The phone never answers when the owner leaves its list without a contact. He is also "back" from its
+ * question for the permission, before the list has come.
+ */
 function ownerIsBack(): Promise<undefined> {
   return new Promise(resolve => {
+    let hasLeft = false
     const stop = onForegroundChange(inForeground => {
-      if (!inForeground) return
-      stop()
-      setTimeout(resolve, HAND_OVER_MS)
+      if (!inForeground) hasLeft = true
+      else if (hasLeft) {
+        stop()
+        setTimeout(resolve, HAND_OVER_MS)
+      }
     })
   })
 }
