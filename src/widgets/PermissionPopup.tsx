@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import { useEffect, useEffectEvent } from 'react'
 import { onForegroundChange } from '../platform/foreground'
+import { openSettings } from '../platform/links'
 import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
 
 export type PermissionPopupContent = {
@@ -22,6 +23,21 @@ export function showPermissionPopup(
 ): OpenPage<boolean> {
   return navigator.push<boolean>({ sheet: true, view: <PermissionPopup {...content} /> })
 }
+
+/** Leads to the phone's settings, which alone can still allow it. */
+export const showSettingsPopup = (
+  navigator: ReturnType<typeof useNavigator>,
+  content: Pick<PermissionPopupContent, 'message'> & Partial<PermissionPopupContent>,
+) =>
+  showPermissionPopup(navigator, {
+    secondaryLabel: '',
+    primaryLabel: 'Open Settings',
+    onPrimary(popup) {
+      popup.close(true)
+      void openSettings('app')
+    },
+    ...content,
+  })
 
 function PermissionPopup(content: PermissionPopupContent) {
   const { title, message, secondaryLabel, primaryLabel, onPrimary } = content

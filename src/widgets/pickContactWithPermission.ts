@@ -1,7 +1,6 @@
 import { type Contact, pickContact } from '../platform/contacts'
-import { openSettings } from '../platform/links'
 import type { useNavigator } from '../toolkit/navigator'
-import { type PermissionPopupContent, showPermissionPopup } from './PermissionPopup'
+import { type PermissionPopupContent, showSettingsPopup } from './PermissionPopup'
 
 /**
  * Lets the owner pick a contact. None when he cancels or refuses; once he has refused for good, a
@@ -13,14 +12,8 @@ export async function pickContactWithPermission(
 ): Promise<Contact | undefined> {
   const answer = await pickContact()
   if (answer !== 'refused for good') return answer
-  showPermissionPopup(navigator, {
+  showSettingsPopup(navigator, {
     message: 'You need to grant access to contacts in settings to use contacts in the app',
-    secondaryLabel: '',
-    primaryLabel: 'Open Settings',
-    onPrimary(popup) {
-      popup.close(true)
-      void openSettings('app')
-    },
     ...popup,
   })
   return undefined

@@ -1,7 +1,6 @@
 import type { PickAnswer, PickedFile } from '../../../platform/camera'
-import { openSettings } from '../../../platform/links'
 import type { useNavigator } from '../../../toolkit/navigator'
-import { showPermissionPopup } from '../../../widgets/PermissionPopup'
+import { showSettingsPopup } from '../../../widgets/PermissionPopup'
 import { ToastService } from '../../../widgets/toastService'
 
 /** What the seller picked; nothing when he changed his mind. Tells him when the phone stands in the way. */
@@ -12,15 +11,9 @@ export async function pickMedia(
   const answer = await pick()
   if (answer === 'failed') ToastService.show('Your phone could not open it. Please try again.')
   if (answer === 'refused for good')
-    showPermissionPopup(navigator, {
+    showSettingsPopup(navigator, {
       message:
         'To add photos of your truck, allow the camera and photos in the settings of your phone',
-      secondaryLabel: '',
-      primaryLabel: 'Open Settings',
-      onPrimary(popup) {
-        popup.close(true)
-        void openSettings('app')
-      },
     })
   return typeof answer === 'string' ? [] : answer
 }
