@@ -11,12 +11,9 @@ const USAGE = '/rest/palvex/fuel/usage'
 const EVENTS = '/rest/palvex/fuel/events'
 
 async function openReport(page: Page, switches: Partial<HostSwitches> = {}) {
-  const { phone, host } = await openSimulator(page)
+  const { phone, host, top, button } = await openSimulator(page)
   await host.turn(switches)
   const open = () => host.routeTo('fuel_sensor')
-  /** The page or sheet that the owner can use. */
-  const top = phone.locator('#app > :not([inert])')
-  const button = (name: string) => top.getByRole('button', { name, exact: true })
   const events = async (name: string) =>
     (await host.events())
       .filter(({ event_name }) => event_name === name)

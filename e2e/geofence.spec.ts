@@ -228,11 +228,9 @@ test('a list that does not come can be asked for again', async ({ page }) => {
 
 /** Opens the geofences of an owner with three of them. */
 async function openPlaces(page: Page, switches: Partial<HostSwitches> = {}) {
-  const { phone, host } = await openSimulator(page)
+  const { phone, host, top, button } = await openSimulator(page)
   await host.turn({ trackingStart: 'GPS_VD_GEOFENCE', ...switches })
   await host.routeTo('gps_route')
-  const top = phone.locator('#app > :not([inert])')
-  const button = (name: string) => top.getByRole('button', { name, exact: true })
   const writes = async () =>
     (await host.requests(FENCES))
       .filter(({ method }) => method !== 'GET')

@@ -4,12 +4,9 @@ import { openSimulator } from './openModule'
 
 /** The help page, or the tickets, of an owner with 26 of them. */
 export async function openHelp(page: Page, switches: Partial<HostSwitches> = {}) {
-  const { phone, host } = await openSimulator(page)
+  const { phone, host, top, button } = await openSimulator(page)
   await host.turn(switches)
   await host.routeTo('ticket_status_revamp')
-  /** The page or sheet that the owner can use. */
-  const top = phone.locator('#app > :not([inert])')
-  const button = (name: string | RegExp) => top.getByRole('button', { name, exact: true })
   /** What the host was asked to open. */
   const activities = async () =>
     (await host.messages('app.redirect.helpSectionStartActivity')).map(({ args }) => args.ad)

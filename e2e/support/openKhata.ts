@@ -3,12 +3,9 @@ import { openSimulator } from './openModule'
 
 /** The khata of an owner who has written nothing yet, or of one who writes for months. */
 export async function openKhata(page: Page, ledgerBook: 'empty' | 'sample' = 'empty') {
-  const { phone, host } = await openSimulator(page)
+  const { phone, host, top, button } = await openSimulator(page)
   await host.turn({ ledgerBook })
   await host.routeTo('khata')
-  /** The page, sheet or dialog that the owner can use. */
-  const top = phone.locator('#app > :not([inert])')
-  const button = (name: string | RegExp) => top.getByRole('button', { name, exact: true })
   const choosePlace = async (field: string, typed: string, name: string) => {
     await top.getByLabel(field, { exact: true }).pressSequentially(typed)
     await button(name).click()

@@ -1,4 +1,4 @@
-import type { FrameLocator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { FeatureKey } from '../../simulator/features'
 import type { HostMessage, SimulatedHost } from '../../simulator/host'
 import type { HostSwitches } from '../../simulator/hostAnswers'
@@ -24,12 +24,16 @@ export async function openModule(page: Page, key: FeatureKey, answers: Answers =
 }
 
 /** The simulated host before a module opens, for tests that set something first. */
-export async function openSimulator(page: Page): Promise<{ phone: FrameLocator; host: Host }> {
+export async function openSimulator(page: Page) {
   await page.goto('/')
   await page.waitForFunction(() => window.host)
   const host = new Host(page)
   await page.exposeFunction('answerInTest', host.answerInTest)
-  return { phone: page.frameLocator('iframe'), host }
+  const phone = page.frameLocator('iframe')
+  /** The page, sheet or dialog that the owner can use. */
+  const top = phone.locator('#app > :not([inert])')
+  const button = (name: string | RegExp) => top.getByRole('button', { name, exact: true })
+  return { phone, host, top, button }
 }
 
 /** The simulated host as a test sees it. Functions among its answers run in the test. */
