@@ -154,5 +154,5 @@ for (const name of ['Toast', 'Saved', 'Snack']) {
   })
 }
 
-/** A page that slides in ignores taps. */
-const settled = (page: Page) => page.waitForTimeout(700) // until an opened sheet takes taps
+/** What lies over all pages keeps taps from a page that has just opened. */
+const settled = (page: Page) => expect(page.locator('#app > :last-child')).toBeHidden()
