@@ -44,7 +44,9 @@ function build(...options: string[]) {
 
 async function printFeatures(browser: Browser) {
   const start = await open(browser)
-  console.log(`before any feature     ${`${kilobytesOf(start.scripts)} KB`.padStart(6)} of script`)
+  console.log(
+    `before any feature     ${`${await kilobytesOf(start.scripts)} KB`.padStart(6)} of script`,
+  )
   await start.page.close()
   for (const { key } of features) {
     const { size, time } = await measure(browser, key, 1)
@@ -61,7 +63,7 @@ async function measure(browser: Browser, key: string, slowdown: number) {
   for (let run = 0; run < RUNS; run++) {
     const { page, scripts } = await open(browser, slowdown)
     times.push(await timeToScreen(page, key))
-    size = kilobytesOf(scripts)
+    size = await kilobytesOf(scripts)
     await page.close()
   }
   return { size, time: median(times) }
@@ -89,17 +91,19 @@ async function printLiveMap(browser: Browser) {
   console.log(`glide                  ${await framesOfGlide(browser)} frames a second`)
 }
 
-type Opened = { page: Page; scripts: Map<string, number> }
+type Scripts = Map<string, Promise<number>>
+type Opened = { page: Page; scripts: Scripts }
 
 /** The simulated host with the system loaded, and the compressed size of each script that it loads. */
 async function open(browser: Browser, slowdown = 1): Promise<Opened> {
   const page = await browser.newPage({ viewport: { width: 360, height: 640 } })
-  const scripts = new Map<string, number>()
-  page.on('response', async response => {
+  const scripts: Scripts = new Map()
+  page.on('response', response => {
     const { pathname } = new URL(response.url())
     if (!/^\/assets\/.*\.m?js$/.test(pathname) || pathname.includes('worker')) return
-    const body = await response.body().catch(() => undefined) // the page may be closed by now
-    if (body) scripts.set(pathname, gzipSync(body).length)
+    const size = response.body().then(body => gzipSync(body).length)
+    scripts.set(pathname, size)
+    size.catch(() => {}) // the page may be closed by now
   })
   await page.goto(`${address}/bench/host.html`)
   await page.waitForFunction(() => window.host)
@@ -206,8 +210,10 @@ async function framesOfGlide(browser: Browser) {
   return Math.round(frames)
 }
 
-const kilobytesOf = (scripts: Map<string, number>) =>
-  Math.round([...scripts.values()].reduce((sum, size) => sum + size, 0) / 1024)
+async function kilobytesOf(scripts: Scripts): Promise<number> {
+  const sizes = await Promise.all(scripts.values())
+  return Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1024)
+}
 
 const median = (times: number[]) =>
   Math.round(times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)]!)
