@@ -59,6 +59,11 @@ describe('a window', () => {
     expect(place).toMatchObject({ at: { x: 100, y: 100 }, scale: 0.5, pointer: 100 })
   })
 
+  test('shows over a place that the map could only bring to the edge', () => {
+    const place = { x: 150, y: free.bottom + 1e-6 }
+    expect(windowPlace(free, place, size, 30)).toMatchObject({ side: 'above' })
+  })
+
   test('is nowhere while its place is covered', () => {
     for (const [x, y] of [
       [150, 90],

@@ -5,6 +5,8 @@ export type Size = { width: number; height: number }
 
 /** Pixels that a marker takes around its place. */
 const HALF_MARKER = 32
+/** A place that was brought to the very edge of the area lies there only about. */
+const ROUNDING = 1
 /** Pixels that a pin takes above and beside its place. */
 const PIN_HEIGHT = 48
 const PIN_ASIDE = 20
@@ -77,7 +79,9 @@ export function windowPlace(
   size: Size,
   gap: number,
 ): WindowPlace | undefined {
-  if (x < left || x > right || y < top || y > bottom) return undefined
+  const isCovered =
+    x < left - ROUNDING || x > right + ROUNDING || y < top - ROUNDING || y > bottom + ROUNDING
+  if (isCovered) return undefined
   const scale = Math.min(1, (bottom - top) / size.height)
   const [width, height] = [scale * size.width, scale * size.height]
   const aside = Math.max(left, Math.min(right - width, x - width / 2))
