@@ -3,13 +3,13 @@ import { compactDuration } from './durations'
 const looks = {
   RUN: {
     label: 'Run-time',
-    fill: 'bg-[#e5f3e5]',
+    fill: 'bg-success-soft',
     text: 'text-[#007000]',
     selected: 'border-safe',
   },
   STOP: {
     label: 'Stop-time',
-    fill: 'bg-[#ffe6eb]',
+    fill: 'bg-danger-soft',
     text: 'text-[#c8052a]',
     selected: 'border-alert',
   },

@@ -28,7 +28,7 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
   }
   return (
     <CenteredDialog title="Delete entry">
-      <div className="rounded-6 bg-[#ffe6eb] p-12">
+      <div className="rounded-6 bg-danger-soft p-12">
         <LedgerEntryRow entry={entry} />
       </div>
       <p className="medium-14 text-center">Are you sure you want to delete this entry?</p>

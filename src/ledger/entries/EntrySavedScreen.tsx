@@ -39,7 +39,7 @@ export function EntrySavedScreen() {
     >
       <p
         role="status"
-        className="medium-18 m-16 flex min-h-295 flex-col items-center justify-center gap-20 rounded-6 bg-[#e5f3e5] p-16 text-center text-success"
+        className="medium-18 m-16 flex min-h-295 flex-col items-center justify-center gap-20 rounded-6 bg-success-soft p-16 text-center text-success"
       >
         <CircleCheck size={72} strokeWidth={1.5} aria-hidden />
         <span>

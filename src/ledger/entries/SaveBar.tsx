@@ -21,7 +21,7 @@ export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarP
   return (
     <div className="bg-white">
       {form.warning ? (
-        <p role="alert" className="medium-14 bg-[#ffe6eb] px-16 py-8 text-center text-danger">
+        <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-danger">
           {form.warning}
         </p>
       ) : (

@@ -21,7 +21,7 @@ export function SummaryHeader({ rangeName, totals, onRetry, children }: SummaryH
   const state = useHolderState(totals)
   const summary = state.kind === 'ProfitLossLoaded' ? state.data : undefined
   const isProfit = summary && (summary.profit ?? !summary.balance?.startsWith('-'))
-  const look = !summary ? 'bg-line' : isProfit ? 'bg-[#e5f3e5]' : 'bg-[#ffe6eb]'
+  const look = !summary ? 'bg-line' : isProfit ? 'bg-success-soft' : 'bg-danger-soft'
   const tone = isProfit ? 'text-success' : 'text-danger'
   return (
     <div className={`flex flex-col gap-8 px-16 pt-12 pb-16 transition-colors ${look}`}>

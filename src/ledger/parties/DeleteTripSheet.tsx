@@ -46,7 +46,7 @@ function Deletion({ summary, tripId }: DeleteTripSheetProps) {
         {title}
       </h2>
       {subtitle !== null && (
-        <p className="medium-14 rounded-6 bg-[#ffe6eb] p-12 text-danger">{subtitle}</p>
+        <p className="medium-14 rounded-6 bg-danger-soft p-12 text-danger">{subtitle}</p>
       )}
       {title !== 'Delete this trip and it’s received payments?' && payments.length > 0 && (
         <div className="flex max-h-[min(350px,45dvh)] flex-col gap-8 overflow-y-auto">

@@ -36,7 +36,7 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
   }
   return (
     <div className="flex flex-col gap-12">
-      <p className="regular-12 flex items-center gap-8 rounded-8 bg-[#e5f3e5] px-12 py-8 text-success">
+      <p className="regular-12 flex items-center gap-8 rounded-8 bg-success-soft px-12 py-8 text-success">
         <img src={thunder} alt="" className="size-16" />
         <span>
           <b className="font-semibold">90% खरीददार</b> ट्रक की फोटो और वीडियो देख कर ट्रक खरीदते है।
