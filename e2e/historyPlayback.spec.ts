@@ -52,6 +52,14 @@ test('the owner pauses, goes to a point, and chooses other days', async ({ page 
   await slider.press('Home')
   await expect(phone.getByText('0km/h', { exact: true })).toBeVisible()
 
+  await expect(async () => {
+    await phone.locator('[data-marker=playedTruck]').click({ force: true })
+    await expect(button(phone, 'Navigate')).toBeVisible({ timeout: 2000 })
+  }).toPass()
+  await button(phone, 'Date range').click()
+  await button(phone, 'Close').click()
+  await expect(button(phone, 'Navigate')).toHaveCount(0)
+
   await host.serve(PATH, { status: 503 })
   await button(phone, 'Yesterday').click()
   await expect(button(phone, 'Retry')).toBeVisible()

@@ -18,7 +18,7 @@ import {
 } from '../trackWindow'
 import { OldDaysCover } from './OldDaysCover'
 import { PlaybackBar } from './PlaybackBar'
-import { PlaybackMap } from './PlaybackMap'
+import { PlaybackMap, type TappedPlace } from './PlaybackMap'
 import { PlaybackController } from './playbackController'
 import type { PlayRouteArgs } from './playRouteArgs'
 import { PlayRouteController } from './playRouteController'
@@ -41,6 +41,7 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
   const page = usePage()
   const days = usePlayedDays(window)
   const { refused } = days
+  const [tapped, setTapped] = useState<TappedPlace>()
   useOpened(() => {
     PerformancePageRecords.stop('gps_route_play_flutter_f2')
     days.load()
@@ -65,7 +66,10 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
         selected={refused ? 'DATE_RANGE' : days.loaded.kind}
         caption={days.caption}
         onQuickRange={days.chooseQuickRange}
-        onCalendar={days.openCalendar}
+        onCalendar={() => {
+          setTapped(undefined)
+          days.openCalendar()
+        }}
       />
     </div>
   )
@@ -73,7 +77,12 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
     <>
       <div inert={refused !== undefined}>
         <PageFrame footer={<PlaybackBar />}>
-          <PlaybackMap header={topBar} onRetry={() => days.load()} />
+          <PlaybackMap
+            header={topBar}
+            tapped={tapped}
+            onTapped={setTapped}
+            onRetry={() => days.load()}
+          />
         </PageFrame>
       </div>
       {refused && (

@@ -26,8 +26,21 @@ import { SpeedSelector } from './SpeedSelector'
 const FIRST_ZOOM = 10
 const ZOOMS = { least: 4, most: 18 }
 
+/** A stop, or the truck where it was. */
+export type TappedPlace = { at: LatLng; stop?: Stop }
+
 /** The way with its stops, and the truck that drives it again. */
-export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: () => void }) {
+export function PlaybackMap({
+  header,
+  tapped,
+  onTapped,
+  onRetry,
+}: {
+  header: ReactNode
+  tapped?: TappedPlace
+  onTapped: (place?: TappedPlace) => void
+  onRetry: () => void
+}) {
   const state = useHolderState(useHolder(PlayRouteController))
   const playback = useHolder(PlaybackController)
   const { playing } = useHolderState(playback, (next, now) => next.playing !== now.playing)
@@ -38,14 +51,12 @@ export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: (
     const target = positionOf(latLngDTO) ?? MapGeometry.indiaCentre
     return new MapController({ target, zoom: FIRST_ZOOM })
   })
-  /** A stop, or the truck where it was. */
-  const [tapped, setTapped] = useState<{ at: LatLng; stop?: Stop }>()
 
   const route = state.kind === 'PlayRouteLoaded' ? state.data : undefined
   const lines = useMemo(() => (route ? routeLine(route.path.positions, 4) : []), [route])
   const markers = useMemo((): MapMarker[] => {
     if (!route) return []
-    const stops = stopMarkers(route.stops, stop => setTapped({ at: stop.at!, stop }))
+    const stops = stopMarkers(route.stops, stop => onTapped({ at: stop.at!, stop }))
     const [position] = route.path.positions
     if (!position) return stops
     const truck: MapMarker = {
@@ -55,13 +66,13 @@ export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: (
       rotation: headingAt(route.path, 0) ?? 0,
       anchor: 'center',
       moves: true,
-      onTap: at => playback.state.playing || setTapped({ at }),
+      onTap: at => playback.state.playing || onTapped({ at }),
     }
     return [...stops, truck]
   }, [route])
   useEffect(() => {
     const [target] = route?.path.positions ?? []
-    setTapped(undefined)
+    onTapped()
     if (target) map.moveCamera({ target, zoom: FIRST_ZOOM })
     playback.add({ kind: 'RouteChanged', points: route?.path.positions.length ?? 0 })
   }, [route])
@@ -89,7 +100,7 @@ export function PlaybackMap({ header, onRetry }: { header: ReactNode; onRetry: (
         gestures={playing ? 'none' : 'all'}
         markers={markers}
         polylines={lines}
-        onTap={() => setTapped(undefined)}
+        onTap={() => onTapped()}
       >
         {route && <PlayedTruck path={route.path} />}
         {tapped?.stop && (
