@@ -111,6 +111,15 @@ test('the form names what is missing, and what could not be loaded', async ({ pa
   await freeDays.first().click()
   await next.click()
   await expect(phone.getByText('Please select a time to continue')).toBeVisible()
+  const resize = (height: string) =>
+    page.locator('.screen').evaluate((screen, height) => {
+      screen.style.height = height
+    }, height)
+  await resize('420px')
+  await phone.getByRole('button', { name: '9 AM - 12 PM' }).click()
+  await next.click()
+  await expect(phone.getByText('Please select a state to continue')).toBeInViewport({ ratio: 1 })
+  await resize('640px')
   await fill()
   await phone.getByLabel('Driver’s phone number').fill('98765')
   await next.click()

@@ -31,7 +31,8 @@ export const EscalationFormScreen = () => (
 function EscalationForm() {
   const navigator = useNavigator()
   const booking = useHolder(EscalationBookingController)
-  const { isBusy } = useHolderState(booking)
+  const state = useHolderState(booking)
+  const time = useRef<HTMLElement>(null)
   const location = useRef<HTMLElement>(null)
   const driver = useRef<HTMLElement>(null)
   const summary = useRef<OpenPage>(undefined)
@@ -41,10 +42,15 @@ function EscalationForm() {
     bookingEvents.formShown()
     booking.add({ kind: 'LoadDaySlots' })
   })
+  // Once the card says what is missing: on a small phone it may lie out of sight.
+  useEffect(() => {
+    if (state.kind !== 'BookingFieldError') return
+    const cards = { date: time, time, state: location, city: location, driverNumber: driver }
+    const card = state.error !== 'none' && cards[state.error].current
+    if (card) card.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+  }, [state])
   useHolderListener(booking, next => {
     switch (next.kind) {
-      case 'BookingFieldError':
-        return cardOf(next)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
       case 'PaymentDetailsReady':
         return showSummary()
       case 'PaymentDetailsMissing':
@@ -57,8 +63,6 @@ function EscalationForm() {
         return pay(next)
     }
   })
-  const cardOf = ({ error }: VisitBookingState) =>
-    error === 'driverNumber' ? driver.current : error === 'city' ? location.current : null
   const showSummary = () => {
     if (summary.current) return
     const sheet = showTransparentBottomSheet(navigator, <PaymentSummarySheet />)
@@ -83,13 +87,13 @@ function EscalationForm() {
       footer={
         <div className="bg-white p-16">
           <AppButton.filled aria-label="Next" onTap={next}>
-            {isBusy ? <Spinner className="size-24 text-white" /> : 'Next'}
+            {state.isBusy ? <Spinner className="size-24 text-white" /> : 'Next'}
           </AppButton.filled>
         </div>
       }
     >
       <div className="flex flex-col gap-12 py-16">
-        <VisitDateTimeStep />
+        <VisitDateTimeStep ref={time} />
         <VehicleLocationCard ref={location} />
         <DriverContactCard ref={driver} />
       </div>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, Ref } from 'react'
 import type { CardStates } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../toolkit/scope'
@@ -12,7 +12,7 @@ import { VehicleUnavailablePopup } from './VehicleUnavailablePopup'
 import { dateLabel, timeLabel } from './visitTimes'
 
 /** When the installer can meet the truck. */
-export function VisitDateTimeStep() {
+export function VisitDateTimeStep({ ref }: { ref: Ref<HTMLElement> }) {
   const navigator = useNavigator()
   const booking = useHolder(EscalationBookingController)
   const { days, times, day, time, error } = useHolderState(booking)
@@ -30,6 +30,7 @@ export function VisitDateTimeStep() {
   }
   return (
     <EscalationFormCard
+      ref={ref}
       title={
         <span className={isWrong ? 'text-wrong' : undefined}>When is your vehicle available?</span>
       }
