@@ -53,13 +53,15 @@ export function TicketDetailSheet(props: TicketDetailSheetProps) {
           </p>
           <PhoneLinkedText text={ticket.description ?? ''} className="regular-14 wrap-anywhere" />
         </section>
-        <section className="flex items-center gap-15 rounded-12 border border-line px-12 py-8">
-          <CalendarDays size={24} className="shrink-0 text-brand" />
-          <div>
-            <p className="regular-12 text-muted">{ticket.resolveByLabel}</p>
-            <p className="medium-14">{ticket.resolveByValue}</p>
-          </div>
-        </section>
+        {(ticket.resolveByLabel || ticket.resolveByValue) && (
+          <section className="flex items-center gap-15 rounded-12 border border-line px-12 py-8">
+            <CalendarDays size={24} className="shrink-0 text-brand" />
+            <div>
+              <p className="regular-12 text-muted">{ticket.resolveByLabel}</p>
+              <p className="medium-14">{ticket.resolveByValue}</p>
+            </div>
+          </section>
+        )}
         {action}
       </div>
       {feedback}

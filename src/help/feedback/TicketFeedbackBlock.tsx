@@ -61,7 +61,10 @@ function Thanks({ answer, thanks }: ThanksProps) {
   return (
     <div role="status" className="flex items-center gap-8">
       {answer === 'Yes' && <img src={thumbsUp} alt="" className="size-24" />}
-      <PhoneLinkedText text={thanks} className="regular-16 text-balance" />
+      <PhoneLinkedText
+        text={thanks}
+        className="regular-16 text-left text-balance first:text-center"
+      />
     </div>
   )
 }

@@ -42,6 +42,11 @@ export function TicketActionButton({ ticket }: { ticket: TicketRecord }) {
     action?.run(ticket)
   }
   return (
-    <PrimaryActionButton label={ad?.btn_txt ?? ''} disabled={ad?.isDisabled === true} onTap={run} />
+    <PrimaryActionButton
+      label={ad?.btn_txt ?? ''}
+      disabled={ad?.isDisabled === true}
+      onTap={run}
+      className="medium-14 min-h-44"
+    />
   )
 }
