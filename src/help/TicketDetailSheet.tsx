@@ -42,7 +42,9 @@ export function TicketDetailSheet(props: TicketDetailSheetProps) {
       }
       onClose={onClose}
     >
-      <div className="flex flex-col gap-16 px-16 pt-50 pb-18">
+      {/* Texts scroll away below it, not around the picture. */}
+      <div className="sticky top-0 h-35 bg-white" />
+      <div className="flex flex-col gap-16 px-16 pt-15 pb-18">
         <header className="mb-8 text-center wrap-anywhere">
           <h2 className="bold-20">{ticket.title}</h2>
           <p className="regular-14 text-muted">{ticket.subtitle}</p>

@@ -33,11 +33,11 @@ export function ContactBlock() {
     <AppButton
       onTap={reachSupport}
       aria-label={contact === 'chat' ? label : `Call ${label}`}
-      className="medium-14 absolute right-16 bottom-12 h-44 gap-0 rounded-full bg-brand px-12 shadow-floating"
+      className="medium-14 absolute right-16 bottom-12 h-44 max-w-[calc(100%-32px)] gap-0 rounded-full bg-brand px-12 shadow-floating"
     >
-      <Icon size={20} />
+      <Icon size={20} className="shrink-0" />
       <span
-        className={`overflow-hidden whitespace-nowrap transition-[max-width,margin] duration-200 ${isFull ? 'ml-8 max-w-260' : 'max-w-0'}`}
+        className={`truncate transition-[max-width,margin] duration-200 ${isFull ? 'ml-8 max-w-260' : 'max-w-0'}`}
       >
         {label}
       </span>
