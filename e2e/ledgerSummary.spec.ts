@@ -51,7 +51,9 @@ test('totals and entries follow the chosen days, vehicle and kind', async ({ pag
   await expect(top.getByRole('heading', { level: 3 })).toHaveText(['5 Mar, 26', '4 Mar, 26'])
   const lastQuery = async (path: string) => (await host.requests(BOOK + path)).at(-1)!.query
 
-  await button('KA01AL9043').click()
+  await top.getByRole('tab', { name: 'Party Khata' }).click()
+  await top.getByRole('tab', { name: 'Apna Khata' }).click()
+  await button('KA01AL9043').click() // the list doesn't lie over it
   const days = { start_date: '01-03-2026', end_date: '26-03-2026' }
   await expect.poll(() => lastQuery('/pnl')).toEqual({ vehicle_ids: '1003', ...days })
   await button('Expense').click()

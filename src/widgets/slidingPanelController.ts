@@ -30,6 +30,8 @@ export class SlidingPanelController {
   #toldScrolled = 0
   /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
+  /** The length of the panel's way when the scroll offset was last known. */
+  #knownWay = 0
   #held = false
   /** The scroll offset at which the finger took the panel. */
   #heldFrom = 0
@@ -163,7 +165,8 @@ export class SlidingPanelController {
   #place(position: number) {
     const scroller = this.#scroller
     if (!scroller) return // the page was left during a pull
-    scroller.scrollTop = position * this.#way.offsetHeight + this.#scrolled
+    this.#knownWay = this.#way.offsetHeight
+    scroller.scrollTop = position * this.#knownWay + this.#scrolled
     this.#placedAt = scroller.scrollTop
     this.#show(position)
   }
@@ -174,6 +177,7 @@ export class SlidingPanelController {
     const way = this.#way.offsetHeight
     if (offset === this.#placedAt) return
     if (this.#movingTo !== undefined && !this.#held) return // the rest of a fling that code has ended
+    if (way !== this.#knownWay) return this.#place(this.#position) // new heights made the browser snap
     this.#placedAt = Number.NaN
     this.#rests = false
     this.#scrolled = Math.max(0, offset - way)
