@@ -231,6 +231,19 @@ test('a truck that was not located yet is nowhere, and then where it is', async 
   await expect(notice).toBeHidden()
 })
 
+test('a truck that has driven on since the host saw it is in the middle of the map', async ({
+  page,
+}) => {
+  const { phone } = await openLiveMap(page, { services: { [CURRENT_LOCATION]: seen(2000) } })
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+  const map = (await phone.locator('canvas').first().boundingBox())!
+  const offCentre = async () => {
+    const { x, width } = (await truckOf(phone).boundingBox())!
+    return Math.abs(x + width / 2 - (map.x + map.width / 2))
+  }
+  await expect.poll(offCentre).toBeLessThan(40)
+})
+
 test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {
   const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
   const { phone } = await openLiveMap(page)

@@ -20,11 +20,14 @@ export function ActiveGeofenceToggle({
   const [expanded, setExpanded] = useState(showLabel)
   if (expanded) {
     return (
-      <div className="floating flex min-h-40 items-center gap-8 rounded-[20px] bg-brand px-12 text-white">
-        <span className="medium-14">{count} Active Geofence</span>
-        <AppButton.smallIcon label="Close" className="size-20" onTap={() => setExpanded(false)}>
-          <X size={18} />
-        </AppButton.smallIcon>
+      // For the map it is as wide as the other buttons, which it soon will be.
+      <div className="relative size-40">
+        <div className="floating absolute top-0 right-0 flex min-h-40 w-max items-center gap-8 rounded-[20px] bg-brand px-12 text-white">
+          <span className="medium-14">{count} Active Geofence</span>
+          <AppButton.smallIcon label="Close" className="size-20" onTap={() => setExpanded(false)}>
+            <X size={18} />
+          </AppButton.smallIcon>
+        </div>
       </div>
     )
   }

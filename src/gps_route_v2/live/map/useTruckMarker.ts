@@ -36,7 +36,10 @@ export function useTruckMarker(map: MapController, first: CurrentLocation, onTap
     stopGlide.current?.()
     const from = map.markerPosition(TRUCK)
     stopGlide.current = from && ms > 0 ? glide(map, { from, to, ms, rotation }) : undefined
-    if (!from || ms === 0) setStart(location)
+    if (!from || ms === 0) {
+      map.moveMarker(TRUCK, to) // the camera may look for it before it is drawn anew
+      setStart(location)
+    }
     return stopGlide.current !== undefined
   }
   return { markers, follow }
