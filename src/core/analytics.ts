@@ -63,7 +63,7 @@ export function sendAnalyticsEventToHost(event: AnalyticsEvent): void {
 }
 
 /** The form that some products' events take: one JSON text by a method of its own. */
-export function HostEventSender(event: AnalyticsEvent): void {
+export function HostEventSender(event: Partial<AnalyticsEvent>): void {
   NativeAppChannel.invoke('eventTrigger', JSON.stringify(event)).catch(() => {})
 }
 

@@ -1,11 +1,10 @@
-import { AnalyticsTracker } from '../core/analytics'
-import { NativeAppChannel } from '../core/hostRequest'
+import { AnalyticsTracker, HostEventSender } from '../core/analytics'
 import type { LedgerEntry } from './api/entries'
 
 /** The ledger's events have no entity. */
-const tracker = new AnalyticsTracker('expense_manager', ({ entity, ...event }) => {
-  NativeAppChannel.invoke('eventTrigger', JSON.stringify(event)).catch(() => {})
-})
+const tracker = new AnalyticsTracker('expense_manager', ({ entity, ...event }) =>
+  HostEventSender(event),
+)
 
 export type LedgerScreen =
   | 'expense_summary'

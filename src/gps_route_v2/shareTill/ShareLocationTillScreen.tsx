@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { MethodChannel } from '../../core/hostChannel'
+import { NativeAppChannel } from '../../core/hostRequest'
 import { useBackKey, usePage } from '../../toolkit/navigator'
 import { AppBar } from '../../widgets/AppBar'
 import { DateRangePickerSheet } from '../../widgets/DateRangePickerSheet'
@@ -46,7 +46,8 @@ export function ShareLocationTillScreen() {
 
 /** The host gets the moment as a JSON text of its milliseconds, or "null". */
 function sendCalendarChoice(moment: Date | null): void {
-  MethodChannel.named('COMMUNICATION_WITH_NATIVE_APP')
-    .invoke('SEND_CALENDAR_REQUIRED_DATA', JSON.stringify(moment?.getTime() ?? null))
-    .catch(() => {}) // the module closes all the same
+  NativeAppChannel.invoke(
+    'SEND_CALENDAR_REQUIRED_DATA',
+    JSON.stringify(moment?.getTime() ?? null),
+  ).catch(() => {}) // the module closes all the same
 }
