@@ -59,6 +59,10 @@ test('totals and entries follow the chosen days, vehicle and kind', async ({ pag
   await button('Expense').click()
   await button('Diesel').click()
   await expect(top.getByText('Total Diesel Expense : 350')).toBeVisible()
+  await button('MH04KF2187').click()
+  await button('Search').click()
+  await button('MP09HH 3412').click()
+  await expect(button('MP09HH3412')).toBeInViewport({ ratio: 1 })
   await button('All Vehicles').click()
   const filter = { categories: 'Expense', types: 'Diesel', page_size: '10', page_no: '0' }
   await expect.poll(() => lastQuery('/ledger')).toEqual({ ...days, ...filter })

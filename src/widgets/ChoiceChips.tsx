@@ -20,8 +20,9 @@ export function ChoiceChipRow<Key extends string | number>({
   useLayoutEffect(() => {
     const chosen = row.current!.querySelector<HTMLElement>('[aria-pressed="true"]')
     if (!chosen) return
-    const hidden = chosen.offsetLeft + chosen.offsetWidth - row.current!.clientWidth
-    row.current!.scrollLeft = Math.max(row.current!.scrollLeft, hidden)
+    const { scrollLeft, clientWidth } = row.current!
+    const hidden = chosen.offsetLeft + chosen.offsetWidth - clientWidth
+    row.current!.scrollLeft = Math.min(chosen.offsetLeft, Math.max(scrollLeft, hidden))
   }, [choice.selected])
   return (
     <Chips

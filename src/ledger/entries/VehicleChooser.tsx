@@ -1,5 +1,5 @@
 import { Search } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { lateScreen } from '../../toolkit/lateScreen'
 import { useNavigator } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
@@ -40,6 +40,7 @@ function Chooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps)
   const list = useHolder(VehicleListController)
   const state = useHolderState(list)
   const [vehicles, setVehicles] = useState<LedgerVehicle[]>([])
+  const row = useRef<HTMLDivElement>(null)
   const isList = look === 'asList'
   const load = () => list.send(undefined)
   useOpened(load)
@@ -54,6 +55,7 @@ function Chooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps)
     const found = await navigator.push<LedgerVehicle>({ view: <VehicleSearchScreen /> }).result
     if (!found) return
     setVehicles(vehicles => withFirst(found, vehicles.slice(0, SHOWN)))
+    row.current?.scrollTo(0, 0)
     LedgerEvents.vehicleSearch(screen, found.vehicle_id)
     onChosen(found)
   }
@@ -81,6 +83,7 @@ function Chooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps)
         </button>
       ) : (
         <div
+          ref={row}
           className={`no-scrollbar mt-8 flex gap-8 overflow-x-auto ${isList ? 'min-h-40' : 'min-h-64'}`}
         >
           {vehicles.length > 0 &&
