@@ -1,4 +1,5 @@
 import { expect, type FrameLocator, test } from '@playwright/test'
+import { barriersIn } from './support/barriers'
 import { openModule, openSimulator } from './support/openModule'
 
 type Host = Awaited<ReturnType<typeof openModule>>['host']
@@ -196,6 +197,7 @@ test('a host that did not name the truck at the start is asked again', async ({ 
 test('each tile of the menus opens its screen', async ({ page }) => {
   const { phone, host } = await openModule(page, 'gps_route', quietHost)
   await expect(phone.getByText('Ignition :')).toBeVisible()
+  expect(await barriersIn(phone.locator('#app'))).toEqual([])
   await phone.getByText('Reports').click()
   await expectAction(host, 'VEHICLE_DETAILS_REPORTS_PAGE')
   await phone.getByText('Vehicle score').click()

@@ -170,6 +170,7 @@ export class MapController {
       ]
     })
     this.#moving = new Map(moving)
+    this.#uncover()
     this.#refollow()
   }
 
