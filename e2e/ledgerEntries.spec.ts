@@ -32,7 +32,10 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
   await host.serve('/rest/haulvek/place/search', null)
   await retry.click()
   await button('Jaipur').click()
+  // The phone's keyboard is open.
+  await page.locator('.screen').evaluate(({ style }) => void (style.height = '380px'))
   await top.getByLabel('To', { exact: true }).pressSequentially('Pune')
+  await expect(button('Pune')).toBeInViewport({ ratio: 1 })
   await tries('Please select source & destination both') // typed, but not picked
   await expect(top.getByLabel('To', { exact: true })).toHaveValue('')
   await choosePlace('To', 'pun', 'Pune')

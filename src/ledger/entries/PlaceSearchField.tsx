@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
@@ -29,13 +29,18 @@ function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
   useHolderListener(places, state => {
     if (state.kind === 'PlaceSearchLoaded' && state.data.length > 0) setSuggestions(state.data)
   })
+  const view = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    // The phone's keyboard leaves little room below the field.
+    if (suggestions.length > 0) view.current!.scrollIntoView({ block: 'nearest' })
+  }, [suggestions])
   function choose(place: string | null) {
     places.reset()
     setText(place ?? '')
     onChosen(place)
   }
   return (
-    <div className="min-w-0 grow">
+    <div ref={view} className="min-w-0 grow">
       <SearchField
         aria-label={hint}
         placeholder={hint}
