@@ -4,13 +4,13 @@ import { useHolderState } from '../../toolkit/scope'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { hideSnackBar } from '../../widgets/snackBar'
+import { useSize } from '../../widgets/useSize'
 import { LedgerEvents } from '../ledgerAnalytics'
 import { useLedgerRoutes } from '../routes'
 import { EntryList } from './EntryList'
 import { LedgerFilterPanel } from './LedgerFilterPanel'
 import { rangeName } from './rangeNames'
 import { SummaryHeader } from './SummaryHeader'
-import { useHeight } from './useHeight'
 import type { useOwnLedger } from './useOwnLedger'
 import { VehicleChooser } from './VehicleChooser'
 
@@ -25,16 +25,17 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   const totalsState = useHolderState(totals)
   const [panel] = useState(() => new SlidingPanelController())
   const [isOpen, setOpen] = useState(false)
-  const [page, pageHeight] = useHeight()
-  const [header, headerHeight] = useHeight()
-  const [filterPanel, filterHeight] = useHeight()
+  const [page, { height: pageHeight }] = useSize()
+  const [header, { height: headerHeight }] = useSize()
+  const [filterPanel, { height: filterHeight }] = useSize()
+  const list = useRef<HTMLDivElement>(null)
   const scrolled = useRef(0)
 
   /** Tells of each tenth pixel. */
   function trackScroll() {
-    const bar = filterPanel.current!
-    const list = bar.nextElementSibling!
-    const offset = Math.ceil(bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top)
+    const bar = list.current!.previousElementSibling!
+    const { top } = list.current!.getBoundingClientRect()
+    const offset = Math.ceil(bar.getBoundingClientRect().bottom - top)
     if (offset !== scrolled.current && offset % 10 === 0) LedgerEvents.scroll()
     scrolled.current = offset
   }
@@ -83,7 +84,10 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
             onChanged={filter => show({ filter })}
           />
         </div>
-        <EntryList entries={entries} top={filterHeight} />
+        <div ref={list}>
+          {/* Heights are rounded: a pixel higher, no name covers the card below it. */}
+          <EntryList entries={entries} top={filterHeight - 1} />
+        </div>
       </SlidingPanel>
       <AddEntryButton />
     </div>

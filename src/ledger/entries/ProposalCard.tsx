@@ -16,9 +16,9 @@ export function ProposalCard({ entry, onEdit, onClose }: ProposalCardProps) {
   return (
     <article className="mx-40 rounded-6 bg-white pb-16">
       <div className="flex items-center justify-between pl-16">
-        <h2 className="medium-14">
+        <h2 className="medium-14 py-8">
           Add this {category === 'Expense' ? 'Expense' : 'Trip'} for{' '}
-          {date ?? LedgerDates.formatDate(new Date())}
+          <span className="whitespace-nowrap">{date ?? LedgerDates.formatDate(new Date())}</span>
         </h2>
         <AppButton.icon label="Don’t add" className="text-muted" onTap={onClose}>
           <X size={20} />

@@ -26,11 +26,12 @@ export function SummaryHeader({ rangeName, totals, onRetry, children }: SummaryH
   return (
     <div className={`flex flex-col gap-8 px-16 pt-12 pb-16 transition-colors ${look}`}>
       <div className="flex items-center justify-between gap-8">
-        <h2 className="medium-18">{rangeName} Summary</h2>
+        <h2 className="medium-18 max-w-full shrink-0">{rangeName} Summary</h2>
         {summary && (
-          <p className="medium-14 flex shrink-0 items-center gap-4 text-dim">
-            100% Secure
+          // Without room for the words, the shield stands alone.
+          <p className="medium-14 flex h-24 flex-row-reverse flex-wrap content-start items-center gap-x-4 gap-y-8 overflow-hidden text-dim">
             <ShieldCheck size={20} className={tone} aria-hidden />
+            <span className="whitespace-nowrap">100% Secure</span>
           </p>
         )}
       </div>

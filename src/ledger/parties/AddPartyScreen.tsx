@@ -97,7 +97,7 @@ function AddPartyForm() {
           className="border-line"
           onChanged={setName}
         />
-        <div className="mt-12 flex items-center justify-between">
+        <div className="mt-12 flex flex-wrap items-center justify-between gap-x-12">
           <label htmlFor={`${id}number`} className="medium-14">
             Contact number
           </label>
