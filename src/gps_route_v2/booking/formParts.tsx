@@ -7,7 +7,7 @@ import type { Loaded } from './escalationBookingController'
 type EscalationFormCardProps = { ref?: Ref<HTMLElement>; title: ReactNode; children: ReactNode }
 
 export const EscalationFormCard = ({ ref, title, children }: EscalationFormCardProps) => (
-  <section ref={ref} className="bg-white p-16">
+  <section ref={ref} className="mx-16 rounded-12 border border-line bg-white p-16">
     <h2 className="semiBold-16">{title}</h2>
     {children}
   </section>
