@@ -16,7 +16,7 @@ export function ServerText({ text, look, maxLines, className = '' }: ServerTextP
   if (text == null) return null
   return (
     <p
-      className={`leading-[1.4] wrap-anywhere ${maxLines ? 'line-clamp-(--lines)' : ''} ${className}`}
+      className={`leading-[1.4] whitespace-pre-wrap wrap-anywhere ${maxLines ? 'line-clamp-(--lines)' : ''} ${className}`}
       style={{
         fontSize: look.size,
         fontWeight: look.weight,

@@ -38,7 +38,7 @@ export function ComplaintRaisedScreen({ order, isPaid }: ComplaintRaisedScreenPr
         <h1 className="semiBold-20 mt-24">{isPaid ? 'Payment received' : 'Complaint raised!'}</h1>
         {isPaid && <p className="regular-16">Complaint raised successfully</p>}
         {installerDetailText && (
-          <p className="regular-14 mt-12 rounded-8 bg-[#f3eaff] px-12 py-8 text-[#6b21c8]">
+          <p className="regular-14 mt-12 rounded-8 bg-[#f3eaff] px-12 py-8 whitespace-pre-wrap text-[#6b21c8]">
             {installerDetailText}
           </p>
         )}

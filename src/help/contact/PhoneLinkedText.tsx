@@ -5,10 +5,10 @@ const phoneNumbers =
   /(?<!\d)((?:\+\d(?:[ .-]?\d){10,12}|(?:91[ .-]?)?[6-9](?:[ .-]?\d){9}|0(?:[ .-]?\d){10}|1[89]00(?:[ .-]?\d){6,7})(?!\d))/
 
 /** A text whose phone numbers can be called by a tap. */
-export function PhoneLinkedText({ text, className }: { text: string; className?: string }) {
+export function PhoneLinkedText({ text, className = '' }: { text: string; className?: string }) {
   // Split by a pattern with a group, every second piece is a number.
   return (
-    <p className={className}>
+    <p className={`whitespace-pre-wrap ${className}`}>
       {text.split(phoneNumbers).map((piece, i) =>
         i % 2 === 0 ? (
           piece

@@ -27,7 +27,7 @@ const views = new Map<string | null, (props: ComponentProps) => ReactNode>([
 
 function HeaderView({ component }: ComponentProps) {
   return (
-    <div className="flex flex-wrap whitespace-pre-wrap">
+    <div className="flex flex-wrap">
       <ElementText element={findElement(component, 'title')} />
       <ElementText element={findElement(component, 'vehicle_nos')} />
     </div>
