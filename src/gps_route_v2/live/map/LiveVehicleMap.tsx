@@ -135,14 +135,20 @@ export function LiveVehicleMap() {
       >
         <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
         <MapCompass className="top-4 left-4" />
-        <div className="absolute inset-0 flex items-center justify-center">
-          {state.kind === 'LiveMapLoading' && <Spinner />}
-          {state.kind !== 'LiveMapLoading' && truck.markers.length === 0 && (
-            <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
-              Vehicle location is not available
-            </p>
-          )}
-        </div>
+        {state.kind === 'LiveMapLoading' ? (
+          // Above the window of a truck that the host has located.
+          <div className="flex justify-center">
+            <Spinner />
+          </div>
+        ) : (
+          truck.markers.length === 0 && (
+            <div className="absolute inset-0 flex items-center justify-center">
+              <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
+                Vehicle location is not available
+              </p>
+            </div>
+          )
+        )}
       </MapView>
     </MapLayout>
   )
