@@ -1,5 +1,5 @@
 import { Download } from 'lucide-react'
-import { memo, type ReactNode, useDeferredValue, useMemo, useState } from 'react'
+import { memo, type ReactNode, useMemo, useState } from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
@@ -17,9 +17,6 @@ import type { ShownDays } from './useShownDays'
 import { VehicleHistoryController } from './vehicleHistoryController'
 
 type Tab = 'all' | 'stops'
-
-/** As many as a screen may show. */
-const FIRST_CARDS = 10
 
 /** What the truck did in the chosen days: the sums, then every stop and drive. */
 export function ItineraryPanel({
@@ -104,8 +101,6 @@ const Itinerary = memo(function Itinerary({
     const all = itinerary.itineraries ?? []
     return tab === 'all' ? all : all.filter(isStoppage)
   }, [itinerary.itineraries, tab])
-  // The cards of a month take long: those below follow without holding up the map.
-  const drawn = useDeferredValue(entries, entries.slice(0, FIRST_CARDS))
   if (entries.length === 0) {
     return (
       <div className="h-200">
@@ -115,7 +110,7 @@ const Itinerary = memo(function Itinerary({
   }
   return (
     <ul className="px-16 pt-16 pb-145">
-      {drawn.map((entry, i) => (
+      {entries.map((entry, i) => (
         <HistoryStopCard key={String(i)} entry={entry} {...hint} />
       ))}
     </ul>
