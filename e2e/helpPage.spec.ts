@@ -50,6 +50,7 @@ test('the help page shows tickets, answers questions and leads on', async ({ pag
   await expect(top.getByText('Documents uploaded').first()).toBeVisible()
   await host.back()
   await expect(top.getByText('Documents uploaded')).toBeVisible() // here too
+  await expect(button('View all tickets')).toBeInViewport() // where he was
 })
 
 test('a help page that fails keeps the way back, and offers support', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { PerformancePageRecords } from '../../core/performanceTraces'
 import { lateScreen } from '../../toolkit/lateScreen'
 import { StandInContext } from '../../toolkit/moduleHost'
@@ -17,6 +17,7 @@ const LoadedHelpPage = lateScreen(async () => (await fetchScript()).LoadedHelpPa
 export function HelpPageScreen() {
   const controller = useHolder(HelpPageController)
   const state = useHolderState(controller)
+  const place = useRef(0)
   const load = () => controller.send(undefined)
   useOpened(() => {
     PerformancePageRecords.stop('helpSectionNewFlow')
@@ -28,7 +29,7 @@ export function HelpPageScreen() {
   if (state.kind !== 'HelpPageLoaded') return standIns.waiting
   return (
     <StandInContext value={standIns}>
-      <LoadedHelpPage page={state.data} />
+      <LoadedHelpPage page={state.data} place={place} />
     </StandInContext>
   )
 }

@@ -1,3 +1,4 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -7,11 +8,25 @@ import { HelpComponentView } from './HelpComponentView'
 import { HelpSection } from './HelpSection'
 import { trackPageEvent } from './trackPageEvent'
 
-export function LoadedHelpPage({ page: { header, main, event } }: { page: ServerPage }) {
+type LoadedHelpPageProps = {
+  page: ServerPage
+  /** How far down the owner was before the page loaded anew. */
+  place: RefObject<number>
+}
+
+export function LoadedHelpPage({ page: { header, main, event }, place }: LoadedHelpPageProps) {
+  const content = useRef<HTMLDivElement>(null)
   useOpened(() => trackPageEvent(event))
+  useLayoutEffect(() => {
+    const scroller = content.current!.parentElement!
+    scroller.scrollTop = place.current
+    return () => {
+      place.current = scroller.scrollTop
+    }
+  }, [place])
   return (
     <PageFrame className="bg-page" appBar={header && <HelpPageHeader header={header} />}>
-      <div className="pb-24">
+      <div ref={content} className="pb-24">
         {main.map((section, i) => (
           <HelpSection key={String(i)} section={section} />
         ))}
