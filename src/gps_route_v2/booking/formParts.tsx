@@ -32,7 +32,7 @@ export function LoadedList<Item>({ list, name, onRetry, children }: LoadedListPr
       return null
     case 'loading':
       return (
-        <div className="flex min-h-80 items-center">
+        <div className="flex min-h-80 items-center justify-center">
           <Spinner className="size-24 text-brand" />
         </div>
       )
