@@ -31,6 +31,7 @@ export class MapController {
   #roomAbove = 0
   #moving: ReadonlyMap<string, MovingMarker> = new Map()
   #followers = new Set<() => void>()
+  /** The marker that is kept in sight, and whether the area has changed since that was seen to. */
   #kept?: string
   #mayBeCovered = false
   /** What the first drawing is to show, however the map is laid out until then. */
