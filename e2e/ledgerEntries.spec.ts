@@ -24,7 +24,6 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
   await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('1200056')
   await top.getByLabel('Amount', { exact: true }).fill('12000')
   await tries('Please select a category')
-  await button('Trip Income').click()
   await host.serve('/rest/haulvek/place/search', { status: 500 })
   await top.getByLabel('From', { exact: true }).pressSequentially('jai')
   const retry = button(/Retry/)

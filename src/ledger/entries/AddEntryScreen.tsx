@@ -15,7 +15,7 @@ import { SaveBar } from './SaveBar'
 import { AdvancePayment, TripLocation } from './TripSection'
 import { TransactionController } from './transactionController'
 import { EditValidateController, useEditCheck } from './useEditCheck'
-import { useEntryForm } from './useEntryForm'
+import { type EntryForm, useEntryForm } from './useEntryForm'
 import { VehicleChooser } from './VehicleChooser'
 
 /** Takes a new entry, or changes one. */
@@ -89,7 +89,7 @@ function EntryPage({ entry, shown }: Partial<EditedEntry>) {
           <ExpenseTypes form={form} />
         ) : (
           <>
-            <TripLocation form={form} />
+            <TripLocation form={entry ? form : asTrip(form)} />
             <AdvancePayment
               form={form}
               shown={shownAmount(draft.advance, entry?.trip?.advanceAmount)}
@@ -112,3 +112,9 @@ function EntryPage({ entry, shown }: Partial<EditedEntry>) {
     </PageFrame>
   )
 }
+
+/** A route makes a new entry a trip, also when the owner has not tapped its kind. */
+const asTrip = (form: EntryForm): EntryForm => ({
+  ...form,
+  change: part => form.change({ category: 'Income', type: 'Income', ...part }),
+})
