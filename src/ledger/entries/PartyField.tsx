@@ -51,7 +51,8 @@ export function PartyField({ form: { draft, change } }: { form: EntryForm }) {
 export function KeptParty({ id }: { id: string | null }) {
   const controller = useHolder(PartyDetailsController)
   const state = useHolderState(controller)
-  const load = () => id && controller.send(id)
+  const hasParty = !!id && id !== '0'
+  const load = () => hasParty && controller.send(id)
   useOpened(() => void load())
   return (
     <section>
@@ -64,7 +65,7 @@ export function KeptParty({ id }: { id: string | null }) {
         <p className={`${box} text-dim`}>
           {state.kind === 'PartyDetailsLoading' && <Spinner className="size-20 text-brand" />}
           {state.kind === 'PartyDetailsLoaded' && state.data.partyName}
-          {!id && 'No party'}
+          {!hasParty && 'No party'}
         </p>
       )}
     </section>
