@@ -72,11 +72,11 @@ function Totals(props: { summary: ProfitLossSummary; result: string; tone: strin
 
 const Total = (total: { label: string; amount: string | null; icon: string }) => (
   <div className="flex min-w-0 grow basis-0 items-center justify-between gap-4 rounded-8 bg-white py-8 pr-8 pl-16">
-    <p className="min-w-0">
+    <p className="max-w-full shrink-0">
       <span className="medium-12 block">{total.label}</span>
       <span className="regular-18 block truncate">{rupees(total.amount)}</span>
     </p>
-    <img src={total.icon} alt="" className="size-32" />
+    <img src={total.icon} alt="" className="h-32 w-32 min-w-0" />
   </div>
 )
 

@@ -70,7 +70,7 @@ export const ReceivedPaymentRow = ({ payment, onTap }: ReceivedPaymentRowProps) 
     <DayColumn date={payment.date} />
     <IndianRupee size={20} className="shrink-0 text-success" aria-hidden />
     <span className="medium-14 grow">Payment received</span>
-    <span className="medium-16">+ ₹{formatAmountWithCommas(payment.amount ?? 0)}</span>
+    <span className="medium-16 shrink-0">+ ₹{formatAmountWithCommas(payment.amount ?? 0)}</span>
   </Row>
 )
 
