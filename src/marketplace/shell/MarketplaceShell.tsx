@@ -1,23 +1,33 @@
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import type { ScreenNameEnum } from '../../core/enums'
+import { lateScreen } from '../../toolkit/lateScreen'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { LoadView } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import type { MarketplaceNavigationData } from '../api/navigation'
 import { NotificationBellController } from '../bell/notificationBellController'
-import { BuyLandingScreen } from '../buy/BuyLandingScreen'
 import { BuyerFilterStore } from '../buy/filters/buyerFilterStore'
-import { SavedTrucksScreen } from '../buy/SavedTrucksScreen'
 import { WishlistStore } from '../buy/wishlistStore'
 import { notificationTarget } from '../deepLinks'
-import { MarketplaceHelpScreen } from '../help/MarketplaceHelpScreen'
 import { MarketplaceSession } from '../marketplaceSession'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import { type MarketplaceLandingArgs, type TabPageProps, useMarketplaceRoutes } from '../routes'
-import { SellLandingScreen } from '../sell/SellLandingScreen'
 import { MarketplaceBottomBar } from './MarketplaceBottomBar'
 import { listedTab, MarketplaceTabsStore } from './marketplaceTabsStore'
+
+const BuyLandingScreen = lateScreen(
+  async () => (await import('../buy/BuyLandingScreen')).BuyLandingScreen,
+)
+const SellLandingScreen = lateScreen(
+  async () => (await import('../sell/landing/SellLanding')).SellLanding,
+)
+const SavedTrucksScreen = lateScreen(
+  async () => (await import('../buy/SavedTrucksScreen')).SavedTrucksScreen,
+)
+const MarketplaceHelpScreen = lateScreen(
+  async () => (await import('../help/MarketplaceHelpScreen')).MarketplaceHelpScreen,
+)
 
 /** Buying, selling, saved trucks and help, each on a tab. */
 export const MarketplaceShell = (landing: MarketplaceLandingArgs) => (
