@@ -132,6 +132,20 @@ test('the newest choice wins over answers that come late', async ({ page }) => {
   await expect(cards(phone).first()).toBeVisible()
 })
 
+test('where nothing fits, the way to other trucks is in sight', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  await expect(cards(phone).first()).toBeVisible()
+  await host.serve(LISTINGS, { body: { count: 0, data: [] } })
+  await button(phone, 'बॉडी').click()
+  await button(phone, 'टिपर').first().click()
+  const others = button(phone, /^\d+ अन्य ट्रक देखें$/)
+  await expect(others).toBeInViewport({ ratio: 1 })
+  await host.serve(LISTINGS, null)
+  await others.click()
+  await expect(cards(phone).first()).toBeVisible()
+  await expect(button(phone, 'Remove टिपर')).toHaveCount(0)
+})
+
 test('the filter screen counts the trucks that each choice leaves', async ({ page }) => {
   const { phone, host } = await openMarketplace(page)
   await expect(cards(phone).first()).toBeVisible()

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react'
-import { useHolder } from '../../../toolkit/scope'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ApiPagedList } from '../../../widgets/ApiPagedList'
 import { PullToRefresh } from '../../../widgets/PullToRefresh'
 import type { ListingCard } from '../../api/listings'
@@ -14,13 +14,18 @@ import { NoTrucksView } from './NoTrucksView'
 
 /** The trucks that fit the buyer's choice. It lies in whatever scrolls. */
 export function ListingFeed() {
-  const { listings } = useHolder(BuyerFilterStore)
+  const store = useHolder(BuyerFilterStore)
+  const { listings } = store
+  const { listingCount } = useHolderState(
+    store,
+    (next, previous) => next.listingCount > 0 !== previous.listingCount > 0,
+  )
   const feed = useRef<HTMLDivElement>(null)
   useScrollEvents(feed)
   return (
     <div ref={feed} className="h-full">
       <PullToRefresh onRefresh={listings.refresh}>
-        {MarketplaceSession.isBannerView && <BannerStrip />}
+        {MarketplaceSession.isBannerView && listingCount > 0 && <BannerStrip />}
         <ListingCountHeader />
         <ApiPagedList
           controller={listings}
