@@ -214,9 +214,18 @@ test('each open brand keeps its own models, whichever come first', async ({ page
   const { query } = (await host.requests(LISTINGS)).at(-1)!
   expect(query['filter-model-groups']).not.toContain('jeeto')
 
-  await phone.getByRole('textbox').fill('dost')
+  const search = phone.getByRole('textbox')
+  await search.fill('dost')
   await expect(row(/^Bada Dost/)).toBeVisible()
   await expect(row(/^Airavat/)).toHaveCount(0)
+  await button(phone, 'GVW').last().click()
+  await button(phone, 'ब्रांड और मॉडल').click()
+  await expect(search).toHaveValue('dost')
+  await expect(row(/^Bada Dost/)).toBeVisible()
+  await expect(row(/^Airavat/)).toHaveCount(0)
+  await button(phone, 'क्लियर करें').last().click()
+  await expect(search).toHaveValue('')
+  await expect(row(/^Airavat/)).toBeVisible()
 })
 
 test('who looks for a while is asked what he wants, though not over another page', async ({

@@ -5,6 +5,7 @@ import { useOpened } from '../../../toolkit/useOpened'
 import { LoadView } from '../../../widgets/LoadView'
 import { SearchField } from '../../../widgets/SearchField'
 import { BrandSearchUseCase } from '../../api/filterCounts'
+import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { BrandModelList } from './BrandModelList'
 
 /** All brands, or those that a text names. */
@@ -17,26 +18,29 @@ export const BrandSearchPanel = () => (
 )
 
 function Panel() {
+  const store = useHolder(BuyerFilterStore)
   const brands = useHolder(BrandSearchStore)
   const state = useHolderState(brands)
-  const [text, setText] = useState('')
-  useOpened(() => brands.send(''))
+  const [text, setText] = useState(store.brandSearchText)
+  const search = () => brands.send(text.trim())
+  useOpened(search)
+  const change = (typed: string) => {
+    store.brandSearchText = typed
+    setText(typed)
+  }
   const failure = state.kind === 'BrandSearchFailed' && state.error
   return (
     <>
       <SearchField
         value={text}
-        onChanged={setText}
+        onChanged={change}
         onSearch={typed => brands.send(typed)}
         placeholder="सर्च करें"
       />
       {state.kind === 'BrandSearchLoaded' ? (
         <BrandModelList brands={state.data} />
       ) : (
-        <LoadView
-          failure={failure}
-          onRetry={failure ? () => brands.send(text.trim()) : undefined}
-        />
+        <LoadView failure={failure} onRetry={failure ? search : undefined} />
       )}
     </>
   )

@@ -11,6 +11,9 @@ export type BuyerChoice = {
   location: string
 }
 
+/** Where the buyer looks until he picks another city. */
+export const usualCity = 'Delhi - NCR'
+
 /** A search that the buyer picked from those that were proposed. */
 export type TruckSearchFilerModel = {
   filterQuery: SearchSuggestionsFilterQuery

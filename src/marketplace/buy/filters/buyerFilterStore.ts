@@ -11,6 +11,7 @@ import {
   resultTypeOf,
   type SortOrder,
   type TruckSearchFilerModel,
+  usualCity,
 } from './buyerChoice'
 import { buyerPreferencesOf } from './buyerPreferences'
 import { type ChosenFilter, withFilter, withoutFilter } from './chosenFilters'
@@ -50,6 +51,8 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     (page, signal) => this.#fetchPage(page, signal),
     ({ order_id }) => order_id,
   )
+  /** The brands that the buyer looks for. It stays while he sees to other filters. */
+  brandSearchText = ''
   /** Further pages go on with what the first one asked for. */
   #asked!: BuyerChoice
 
@@ -57,7 +60,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     super({
       kind: 'BuyerFilterLoading',
       filters: [],
-      location: 'Delhi - NCR',
+      location: usualCity,
       listingCount: 0,
       unfilteredTotal: 0,
       banners: [],
@@ -82,12 +85,12 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
       case 'SortCleared':
         return this.#choose({ sort: undefined })
       case 'SearchChosen':
-        return this.#choose({ filters: [], search: event.search })
+        return this.#clear({ search: event.search })
       case 'FiltersCleared':
-        return this.#clear(event.alsoClearSearch)
+        return this.#clear(event.alsoClearSearch ? { search: undefined } : {})
       case 'SeeOtherTrucksRequested':
         trackSeeOtherTrucks(filters)
-        return this.#clear(true)
+        return this.#clear({ search: undefined })
       case 'FiltersApplied':
         trackFiltersApplied(this.state)
         await BuyerRepository.saveBuyerPreferences(buyerPreferencesOf(filters))
@@ -97,8 +100,9 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     }
   }
 
-  #clear(alsoSearch: boolean) {
-    this.#choose(alsoSearch ? { filters: [], search: undefined } : { filters: [] })
+  #clear(change: Partial<BuyerChoice>) {
+    this.brandSearchText = ''
+    this.#choose({ filters: [], ...change })
   }
 
   #choose(change: Partial<BuyerChoice>) {
@@ -147,7 +151,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     this.emit({ ...this.state, kind: 'BuyerFilterFailed' })
     if (error instanceof RestError || resultTypeOf(this.state) === 'none') return
     showSnackBar('Some error occurred.')
-    this.#clear(true)
+    this.#clear({ search: undefined })
   }
 
   override close() {
