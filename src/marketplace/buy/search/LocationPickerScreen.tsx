@@ -9,6 +9,7 @@ import { SearchField, SuggestionList } from '../../../widgets/SearchField'
 import type { CityCount } from '../../api/filters'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { CityListStore } from '../cityListStore'
+import { usualCity } from '../filters/buyerChoice'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 
 /** The cities where trucks stand. */
@@ -24,11 +25,12 @@ export function LocationPickerScreen() {
   })
 
   const choose = ({ city_name, count }: CityCount) => {
+    const location = city_name ?? usualCity
     MarketplaceTracker.trackClick('select_location', 'buy_location', '', {
-      location_name: city_name,
+      location_name: location,
       listing: count,
     })
-    store.add({ kind: 'LocationChosen', location: city_name! })
+    store.add({ kind: 'LocationChosen', location })
     page.close()
   }
   const goBack = () => {
@@ -52,7 +54,7 @@ export function LocationPickerScreen() {
       {state.kind === 'CityListLoaded' ? (
         <SuggestionList
           suggestions={state.data.filter(({ city_name }) => isNamed(city_name, text))}
-          row={({ city_name, count }) => `${city_name} (${count ?? 0})`}
+          row={({ city_name, count }) => `${city_name ?? usualCity} (${count ?? 0})`}
           onPick={choose}
         />
       ) : (
@@ -65,5 +67,6 @@ export function LocationPickerScreen() {
   )
 }
 
+/** A place without a name stands for the usual one, and no text names it. */
 const isNamed = (city: string | null, text: string) =>
-  !!city?.toLowerCase().includes(text.trim().toLowerCase())
+  !text.trim() || !!city?.toLowerCase().includes(text.trim().toLowerCase())
