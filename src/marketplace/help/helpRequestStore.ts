@@ -1,6 +1,6 @@
 import { RestError } from '../../core/rest/apiResult'
 import { saves } from '../../toolkit/requestHolder'
-import { failureText } from '../../widgets/LoadView'
+import { refusalText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import { answerTo } from '../api/answers'
 import { BuyerRepository } from '../api/repositories'
@@ -8,12 +8,14 @@ import { BuyerRepository } from '../api/repositories'
 /** Asks the marketplace's people to call the owner. He hears of a failure wherever he is by then. */
 export class HelpRequestStore extends saves('HelpRequest', 'HelpRequestTaken', requestHelpCall) {}
 
+const NOT_SENT = 'The request could not be sent. Please try again.'
+
 async function requestHelpCall({ name, phone }: { name: string; phone: string }) {
   try {
     const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
-    if (success !== 'true') throw new RestError('status', 'The call was not taken down')
+    if (success !== 'true') throw new RestError('status', NOT_SENT)
   } catch (failure) {
-    ToastService.show(failureText(failure, 'The request could not be sent. Please try again.'))
+    ToastService.show(refusalText(failure, NOT_SENT))
     throw failure
   }
 }
