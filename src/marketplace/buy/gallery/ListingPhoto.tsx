@@ -1,6 +1,6 @@
 import { ImageOff } from 'lucide-react'
+import { ProgressRing } from '../../../widgets/ProgressRing'
 import { RemoteImage } from '../../../widgets/RemoteImage'
-import { Spinner } from '../../../widgets/Spinner'
 
 export const ListingPhoto = ({ address }: { address: string }) => (
   <RemoteImage
@@ -8,7 +8,7 @@ export const ListingPhoto = ({ address }: { address: string }) => (
     alt="Truck"
     fit="contain"
     className="size-full"
-    placeholder={<Spinner />}
+    placeholder={share => <ProgressRing share={share} />}
     error={<ImageOff className="text-muted" />}
   />
 )
