@@ -22,7 +22,7 @@ export function MarketplaceBottomBar({ entries, current, onTap }: MarketplaceBot
             key={name}
             type="button"
             aria-current={isCurrent ? 'page' : undefined}
-            className="medium-12 flex min-h-56 flex-1 flex-col items-center justify-center gap-2 text-muted aria-[current]:text-ink"
+            className="app-button medium-12 min-h-56 flex-1 flex-col gap-2 rounded-none text-muted aria-[current]:text-ink"
             onClick={() => onTap(tab)}
           >
             <span className="relative">
