@@ -3,6 +3,7 @@ import type { ScreenNameEnum } from '../../core/enums'
 import { lateScreen } from '../../toolkit/lateScreen'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
+import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import type { MarketplaceNavigationData } from '../api/navigation'
@@ -64,7 +65,7 @@ type LoadingTabsProps = Pick<TabPageProps, 'onSelectTab'> & ComponentProps<typeo
 function LoadingTabs({ onSelectTab, ...load }: LoadingTabsProps) {
   useNotifications(onSelectTab)
   return (
-    <PageFrame>
+    <PageFrame appBar={<AppBar />}>
       <LoadView {...load} />
     </PageFrame>
   )

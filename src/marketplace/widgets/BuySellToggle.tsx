@@ -17,8 +17,12 @@ export function BuySellToggle({ current, onTap }: BuySellToggleProps) {
     </span>
   )
   return (
-    <button type="button" className="medium-14 min-h-48 shrink-0 px-8" onClick={onTap}>
-      <span className="flex min-w-112 rounded-full bg-line p-2">
+    <button
+      type="button"
+      className="medium-14 min-h-48 shrink-0 px-8 max-[340px]:px-2"
+      onClick={onTap}
+    >
+      <span className="flex min-w-112 rounded-full bg-line p-2 max-[340px]:min-w-0">
         {side('buy', 'खरीदें')}
         {side('sell', 'बेचें')}
       </span>
