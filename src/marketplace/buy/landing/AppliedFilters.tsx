@@ -33,7 +33,7 @@ export function AppliedFilters() {
       <span className="h-20 w-1 shrink-0 bg-outline" />
       {filters.slice(0, SHOWN).map(filter => (
         <span
-          key={labelOf(filter)}
+          key={`${filter.kind} ${labelOf(filter)}`}
           className="flex min-h-32 shrink-0 items-center rounded-full border border-line bg-white pl-12"
         >
           {labelOf(filter)}
