@@ -15,6 +15,7 @@ test('trucks load on as the buyer scrolls, also after a page that did not come',
 }) => {
   const { phone, host } = await openMarketplace(page)
   await expect(firstCard(phone)).toBeVisible()
+  await expect(cards(phone).nth(1)).toBeAttached() // below the screen, and drawn by then
   await host.serve(LISTINGS, { status: 503 })
   await scrollToEnd(phone)
   const retry = phone.getByRole('button', { name: 'Retry' })

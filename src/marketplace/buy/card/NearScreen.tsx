@@ -13,7 +13,7 @@ export function NearScreen({ children }: { children: ReactNode }) {
         // In small steps, so that the list goes on scrolling.
         startTransition(() => setRoom(isIntersecting ? undefined : boundingClientRect.height))
       },
-      { root: document, rootMargin: '100% 0%' },
+      { root: place.current!.closest('main'), rootMargin: '100% 0%' },
     )
     observer.observe(place.current!)
     return () => observer.disconnect()
