@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import type { Settings } from '../simulator/services/session'
+import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
 
 const PATIENCE_MS = 120_000
@@ -65,6 +66,25 @@ test('a siren that is refused, never answers, or answers late', async ({ page })
     await expect(waiting).toBeHidden()
   }
   await truck.refreshUntil(() => expect(truck.tile('Siren is ON')).toBeVisible(soon))
+})
+
+test('an order that fails while the owner is in another app is told when he is back', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const truck = await openTruck(page, 1009, {})
+  const orders = '/rest/orvane/vehicle/1009/obd'
+  await truck.host.serve(orders, { status: 500 })
+  const answer = await holdRequests(page, `**${orders}/**`)
+  const waiting = truck.phone.getByLabel('Please wait')
+  await truck.tile('Siren').click()
+  await expect(waiting).toBeVisible()
+  await truck.host.setPhone({ inFront: false })
+  answer()
+  await expect(waiting).toBeHidden()
+  await page.clock.fastForward(10_000)
+  await truck.host.setPhone({ inFront: true })
+  await expect(truck.phone.getByText('Some error occurred!', { exact: true })).toBeVisible()
 })
 
 test('a module opened anew learns of a lock that was still under way', async ({ page }) => {

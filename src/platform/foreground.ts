@@ -7,6 +7,7 @@ const App = registerPlugin<AppPlugin>('App', { web: () => new AppWeb() })
 type Listener = (inForeground: boolean) => void
 const listeners = new Set<Listener>()
 let isListening = false
+let isInFront = true
 
 /** Tells when the owner leaves the app for another one, and when he is back. */
 export function onForegroundChange(listener: Listener): () => void {
@@ -15,11 +16,24 @@ export function onForegroundChange(listener: Listener): () => void {
   return () => void listeners.delete(listener)
 }
 
+/** For what the owner must not miss. */
+export async function inFront(): Promise<void> {
+  if (isInFront) return
+  await new Promise<void>(returned => {
+    const stop = onForegroundChange(now => {
+      if (!now) return
+      stop()
+      returned()
+    })
+  })
+}
+
 /** Once for all: in a long list each row may want to know. */
 function listenToPhone() {
   if (isListening) return
   isListening = true
   const listening = App.addListener('appStateChange', ({ isActive }) => {
+    isInFront = isActive
     for (const listener of listeners) listener(isActive)
   })
   listening.catch(error => {

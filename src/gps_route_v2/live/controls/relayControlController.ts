@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import type { RelayStatusEnum } from '../../../core/enums'
+import { inFront } from '../../../platform/foreground'
 import { isOnline } from '../../../platform/network'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
@@ -93,8 +94,9 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
       this.#isDoubtful = true
       this.#fail(status, this.#tileBefore())
     }
-    // Another truck may be open by now.
-    if (this.closed.aborted) ToastService.show(`${vNo}: ${failures[status].title}`)
+    if (!this.closed.aborted) return
+    await inFront()
+    ToastService.show(`${vNo}: ${failures[status].title}`) // another truck may be open by now
   }
 
   #refuse(message?: string) {

@@ -4,6 +4,7 @@ import type {
   ObdStatusEnum,
   StatusEnum,
 } from '../../../core/enums'
+import { inFront } from '../../../platform/foreground'
 import { isOnline } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { ToastService } from '../../../widgets/toastService'
@@ -152,13 +153,14 @@ export class VehicleControlsController extends StateHolder<
       return this.emit({ kind: 'VehicleControlsUpdated' })
     }
     feature.command.end()
-    // Another truck may be open by now.
-    if (this.closed.aborted)
-      return ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
-    if (answer === 'obdNoInfo')
+    if (answer === 'obdNoInfo' && !this.closed.aborted)
       return this.emit({ kind: 'ObdCommandNoNetwork', feature: name, order })
     this.emit({ kind: 'VehicleControlsUpdated' })
-    ToastService.show((await isOnline()) ? 'Some error occurred!' : OFFLINE, 'center')
+    const reason = (await isOnline()) ? 'Some error occurred!' : OFFLINE
+    await inFront()
+    // Another truck may be open by now.
+    if (this.closed.aborted) ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
+    else ToastService.show(reason, 'center')
   }
 
   async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
