@@ -134,12 +134,16 @@ test('an amount settles the oldest trips; the latest one counts, and all that sh
 })
 
 test('a settlement without an answer is not sent twice', async ({ page }) => {
-  const { host, top, button } = await openParties(page, 'sample')
+  const { phone, host, top, button } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
   const pending = top.getByText(/^Total Pending amount: ₹/)
   const before = await pending.innerText()
   await button('Settle').click()
   await top.getByLabel('Enter amount you received').fill('100')
+  await host.setPhone({ network: 'offline' })
+  await button('Settle ₹100').click()
+  await expect(phone.getByRole('alert').getByText('You are offline')).toBeVisible()
+  await host.setPhone({ network: 'online' }) // it never left the phone, and can be sent
   await page.route(`**${BOOK}/party-level/settle-amount*`, async route => {
     if (route.request().method() !== 'POST') return route.continue()
     await route.fetch()

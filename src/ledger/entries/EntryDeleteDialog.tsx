@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { usePage } from '../../toolkit/navigator'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
+import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { DeleteTransactionApi, type LedgerEntry } from '../api/entries'
@@ -21,7 +22,7 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
       showSnackBar(
         isUnanswered(error)
           ? 'No answer. Please look whether the entry is still in your khata.'
-          : 'The entry could not be deleted. Please try again.',
+          : failureText(error, 'The entry could not be deleted. Please try again.'),
       )
       setDeleting(false)
     }

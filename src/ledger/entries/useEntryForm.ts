@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { failureText } from '../../widgets/LoadView'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import type { LedgerEntry } from '../api/entries'
 import { isUnanswered } from '../bookChanges'
@@ -50,11 +51,11 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
     if (next.kind === 'TransactionCreateFailed') {
       // It may be in the khata, which must not have it twice.
       if (isUnanswered(next.error)) setWarning(MAY_BE_SAVED)
-      else showSnackBar('An Error Occured')
+      else showSnackBar(failureText(next.error, 'An Error Occured'))
       check()
     }
     if (next.kind === 'TransactionUpdateFailed') {
-      showSnackBar('something went wrong!')
+      showSnackBar(failureText(next.error, 'something went wrong!'))
       check()
     }
   })

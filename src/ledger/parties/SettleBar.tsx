@@ -7,7 +7,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
-import { isUnanswered } from '../bookChanges'
+import { isUnanswered, isUnsent } from '../bookChanges'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import {
@@ -52,9 +52,10 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
   const { holder, order, label, isForbidden, canRepeat } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
+  const isDoubtful = (failure: unknown) => !canRepeat && !isUnsent(failure)
   useHolderListener(holder, next => {
     if ('data' in next) page.close({})
-    if ('error' in next && canRepeat) showSnackBar(failureText(next.error))
+    if ('error' in next && !isDoubtful(next.error)) showSnackBar(failureText(next.error))
   })
   return (
     <div className="p-16 shadow-bar">
@@ -63,7 +64,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           <Spinner className="mx-auto size-48 text-brand" />
           <SavingGuard />
         </>
-      ) : 'error' in state && !canRepeat ? (
+      ) : 'error' in state && isDoubtful(state.error) ? (
         <p role="alert" className="medium-14 text-center text-danger">
           {failureText(undefined, isUnanswered(state.error) ? 'No answer.' : undefined)} The amount
           may have been settled: look at the payments before you settle it again.
