@@ -71,7 +71,7 @@ export function ShineSweepPainter({ colour }: { colour: string }) {
   return (
     <div
       aria-hidden="true"
-      className="pointer-events-none absolute inset-0 overflow-hidden rounded-6 [content-visibility:auto]"
+      className="pointer-events-none absolute inset-0 overflow-hidden rounded-6 [content-visibility:auto] motion-reduce:hidden"
     >
       <div
         className="size-full"

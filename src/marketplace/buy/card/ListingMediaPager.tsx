@@ -22,6 +22,7 @@ type ListingMediaPagerProps = {
 export function ListingMediaPager({ media, slide, onSlide, onTap }: ListingMediaPagerProps) {
   const strip = useRef<HTMLDivElement>(null)
   useInViewTimer(strip, 0.5, TURN_MS, () => {
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
     const { clientWidth } = strip.current!
     const next = (slide + 1) % media.length
     strip.current!.scrollTo({ left: next * clientWidth, behavior: 'smooth' })
