@@ -140,6 +140,12 @@ test('where nothing fits, the way to other trucks is in sight', async ({ page })
   await button(phone, 'टिपर').first().click()
   const others = button(phone, /^\d+ अन्य ट्रक देखें$/)
   await expect(others).toBeInViewport({ ratio: 1 })
+
+  await button(phone, 'Delhi - NCR').click()
+  const jaipur = button(phone, /^Jaipur \(\d+\)$/)
+  const count = (await jaipur.innerText()).match(/\d+/)![0]
+  await jaipur.click()
+  await expect(others).toHaveText(`${count} अन्य ट्रक देखें`)
   await host.serve(LISTINGS, null)
   await others.click()
   await expect(cards(phone).first()).toBeVisible()

@@ -21,7 +21,8 @@ import { listingQuery } from './listingQuery'
 export type BuyerFilterEvent =
   /** Sets a filter, or takes it back. */
   | { kind: 'FilterToggled'; filter: ChosenFilter; selected: boolean }
-  | { kind: 'LocationChosen'; location: string }
+  /** Another city, with all trucks that stand there. */
+  | { kind: 'LocationChosen'; location: string; trucks: number }
   /** Counts from the next time that trucks are loaded. */
   | { kind: 'SortOptionPicked'; sort: SortOrder }
   | { kind: 'SortApplied' | 'SortCleared' }
@@ -77,7 +78,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
         return this.#choose({ filters: change(filters, event.filter) })
       }
       case 'LocationChosen':
-        return this.#choose({ location: event.location })
+        return this.#choose({ location: event.location, unfilteredTotal: event.trucks })
       case 'SortOptionPicked':
         return this.emit({ ...this.state, sort: event.sort })
       case 'SortApplied':
@@ -105,7 +106,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     this.#choose({ filters: [], ...change })
   }
 
-  #choose(change: Partial<BuyerChoice>) {
+  #choose(change: Partial<BuyerFilterState>) {
     const state: BuyerFilterState = { ...this.state, ...change, kind: 'BuyerFilterLoading' }
     setLastListingQuery(listingQuery(state, 0)) // who counts next counts for this choice
     this.emit(state)

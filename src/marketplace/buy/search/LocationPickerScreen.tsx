@@ -30,7 +30,7 @@ export function LocationPickerScreen() {
       location_name: location,
       listing: count,
     })
-    store.add({ kind: 'LocationChosen', location })
+    store.add({ kind: 'LocationChosen', location, trucks: count ?? 0 })
     page.close()
   }
   const goBack = () => {
