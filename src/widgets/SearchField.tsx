@@ -22,13 +22,13 @@ export function SearchField({
   ...field
 }: SearchFieldProps) {
   const input = useRef<HTMLInputElement>(null)
-  const isSearching = useRef(false)
+  const isLongEnough = (text: string) => text.trim().length >= minLength
+  const isSearching = useRef(isLongEnough(value))
   const search = (text: string) => {
     if (!text && !isSearching.current) return
     isSearching.current = text !== ''
     onSearch?.(text)
   }
-  const isLongEnough = (text: string) => text.trim().length >= minLength
   const searchAtRest = useDebounced((text: string) => {
     if (text === value && isLongEnough(text)) search(text) // unless a suggestion was picked
   }, quietMs)
