@@ -47,7 +47,11 @@ function ProposalPage({ entry, onAdded }: Proposal) {
     <PageFrame
       appBar={
         <AppBar
-          title={`Edit ${entry.category === 'Expense' ? 'Entry' : (entry.title_text ?? 'Entry')}`}
+          title={
+            <span className="no-scrollbar block overflow-x-auto whitespace-nowrap">
+              Edit {entry.category === 'Expense' ? 'Entry' : (entry.title_text ?? 'Entry')}
+            </span>
+          }
         />
       }
       footer={<SaveBar label="Add Entry" form={form} onTap={() => isComplete() && create()} />}

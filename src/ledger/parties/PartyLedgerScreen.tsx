@@ -29,7 +29,7 @@ export function PartyLedgerScreen(party: PartyArgs) {
         <AppBar
           title={
             <>
-              {party.partyName}
+              <span className="wrap-anywhere">{party.partyName}</span>
               <span className="regular-14 block text-muted">{party.phoneNumber}</span>
             </>
           }

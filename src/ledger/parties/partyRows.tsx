@@ -30,7 +30,7 @@ export function PartyRow({ party, onTap }: { party: PartyPendingEntry; onTap: ()
         {name === 'Other Trips' ? <Truck size={20} /> : <UserRound size={20} />}
       </span>
       <span className="min-w-0 grow">
-        <span className="medium-16 line-clamp-2">{name}</span>
+        <span className="medium-16 line-clamp-2 wrap-anywhere">{name}</span>
         {partyId !== 0 && <span className="regular-14 block text-muted">{phoneNo}</span>}
       </span>
       <Pending amount={pendingAmount} />
