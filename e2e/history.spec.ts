@@ -100,7 +100,9 @@ test('old days are listed without a map, and the play-back leads there', async (
   await expect(notice).toBeVisible()
   expect(await host.requests('/vehicle/getItinerary')).toHaveLength(asked)
 
-  await phone.getByRole('button', { name: 'View itinerary instead' }).click()
+  const instead = phone.getByRole('button', { name: 'View itinerary instead' })
+  await instead.click()
+  await expect(instead).toHaveCount(0) // the play-back has slid away
   await expect(chip(phone, '6 - 9 Jul')).toHaveAttribute('aria-pressed', 'true')
   await expect(summary).toBeVisible()
   await expect(notice).toBeVisible()
