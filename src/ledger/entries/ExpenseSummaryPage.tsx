@@ -37,7 +37,7 @@ function Summary() {
   const { range, show } = ledger
   const [tab, setTab] = useState<(typeof tabs)[number]['key']>('own')
   useOpened(() => LedgerEvents.screenView('expense_summary'))
-  useProposals()
+  useProposals(tab === 'own')
 
   async function changeRange() {
     LedgerEvents.calendar('expense_summary')

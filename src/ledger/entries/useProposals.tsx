@@ -17,8 +17,8 @@ export class PossibleTransactionsController extends loads(
   PossibleTransactionApi.fetchPossibleTransactions,
 ) {}
 
-/** Offers what the service has noticed, as soon as nothing else lies over the page. */
-export function useProposals(): void {
+/** Offers what the service has noticed, as soon as the owner looks at his own khata and nothing lies over it. */
+export function useProposals(isInSight: boolean): void {
   const navigator = useNavigator()
   const controller = useHolder(PossibleTransactionsController)
   const state = useHolderState(controller)
@@ -32,10 +32,10 @@ export function useProposals(): void {
     if (next.kind === 'PossibleTransactionsFailed') showSnackBar('some error on possible card')
   })
   useEffect(() => {
-    if (isOffered.current || !isOnTop) return
+    if (isOffered.current || !isOnTop || !isInSight) return
     if (state.kind !== 'PossibleTransactionsLoaded' || state.data.length === 0) return
     isOffered.current = true
     const view = <PossibleTransactionCarousel proposals={state.data} />
     navigator.push({ sheet: true, view })
-  }, [state, isOnTop])
+  }, [state, isOnTop, isInSight])
 }
