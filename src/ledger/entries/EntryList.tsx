@@ -1,8 +1,10 @@
 import { useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
+import { failureText } from '../../widgets/LoadView'
 import { PullToRefresh } from '../../widgets/PullToRefresh'
 import type { PagingController } from '../../widgets/pagingController'
+import { Spinner } from '../../widgets/Spinner'
 import type { LedgerEntry } from '../api/entries'
 import { LedgerDates } from '../calendar/ledgerDates'
 import { LedgerEvents } from '../ledgerAnalytics'
@@ -33,6 +35,16 @@ export function EntryList({ entries, top }: EntryListProps) {
       <ApiPagedList
         controller={entries}
         className="px-16 pb-80"
+        // High up, where the button of the page covers neither.
+        loading={<Spinner className="mx-auto mt-4 size-36 text-brand" />}
+        failed={(failure, retry) => (
+          <div className="medium-14 flex flex-wrap items-center justify-center text-center">
+            {failureText(failure)}
+            <button type="button" className="min-h-44 px-16 text-brand" onClick={retry}>
+              Retry
+            </button>
+          </div>
+        )}
         empty={
           <p role="status" className="medium-14 text-center text-muted">
             <span className="medium-16 mb-4 block">No Entries</span>

@@ -109,7 +109,7 @@ function AddEntryButton() {
   return (
     <button
       type="button"
-      className="medium-16 absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 whitespace-nowrap text-white"
+      className="app-button absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 whitespace-nowrap"
       onClick={() => {
         LedgerEvents.addEntry('expense_summary')
         hideSnackBar()
