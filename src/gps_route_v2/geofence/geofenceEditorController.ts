@@ -76,7 +76,8 @@ type Start = Pick<
   'latitude' | 'longitude' | 'radius' | 'address' | 'fenceType' | 'recommendationId'
 >
 
+/** Empty where the service knows of no place; nothing when it doesn't answer. */
 export async function addressAt({ lat, lng }: LatLng, signal: AbortSignal) {
   const places = dataOf(await ReverseGeocodeUseCase.call({ lat, long: lng }, signal))?.list
-  return places?.[0]?.address
+  return places && (places[0]?.address ?? '')
 }

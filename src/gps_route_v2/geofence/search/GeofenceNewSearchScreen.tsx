@@ -25,11 +25,7 @@ export function GeofenceNewSearchScreen({ isFlowEntry }: { isFlowEntry: boolean 
       className="bg-page"
       onPick={pick}
       onBack={isFlowEntry ? navigator.leaveModule : undefined}
-      suggestions={
-        <div className="min-h-full rounded-t-12 bg-white">
-          <GeofenceRecommendationList title="Suggestions" positionLast onPick={pick} />
-        </div>
-      }
+      suggestions={<GeofenceRecommendationList title="Suggestions" positionLast onPick={pick} />}
       appBar={(text, setText, back) => (
         <>
           <AppBar title="Search location" onBack={back} className="border-b border-line bg-white">

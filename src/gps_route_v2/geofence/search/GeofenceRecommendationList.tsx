@@ -35,14 +35,7 @@ export function GeofenceRecommendationList({
   useOpened(() => {
     if (suggestions.length > 0) events.shown(suggestions.length)
   })
-  const position = (
-    <CurrentLocationRow
-      onPick={place => {
-        events.positionPicked()
-        onPick(place)
-      }}
-    />
-  )
+  const position = <CurrentLocationRow onTap={events.positionPicked} onPick={onPick} />
   return (
     <div className="px-16 pb-16">
       {inPanel && <div className="mx-auto mt-8 h-4 w-40 rounded-full bg-outline" />}
@@ -86,20 +79,23 @@ function SuggestionRow({ suggestion, hasArrow, onTap }: SuggestionRowProps) {
   )
 }
 
-function CurrentLocationRow({ onPick }: { onPick: (place: PickedPlace) => void }) {
+type CurrentLocationRowProps = { onTap: () => void; onPick: (place: PickedPlace) => void }
+
+function CurrentLocationRow({ onTap, onPick }: CurrentLocationRowProps) {
   const [isReading, setReading] = useState(false)
   const left = useRef(new AbortController())
   useOpened(() => () => left.current.abort())
   const pick = async () => {
     if (isReading) return
+    onTap()
     const { signal } = left.current
     setReading(true)
     const position = await CurrentPositionHelper.currentPosition(signal)
-    const address = position && (await addressAt(position, signal).catch(() => undefined))
+    const address = position ? await addressAt(position, signal).catch(() => {}) : undefined
     setReading(false)
     if (!position || signal.aborted) return
     if (address === undefined) return showSnackBar('The address of your location was not found')
-    onPick({ position, address: address ?? '' })
+    onPick({ position, address })
   }
   return (
     <AppButton

@@ -61,26 +61,29 @@ function SearchPage({ appBar, suggestions, onPick, onBack, className }: PlaceSea
   }
   return (
     <PageFrame appBar={appBar(text, setText, back)} className={className}>
-      {isPicking ? (
-        <LoadView
-          {...(picking.kind === 'PlaceDetailFailed' && {
-            failure: picking.error,
-            onRetry: () => detail.send(placeId),
-          })}
-        />
-      ) : text ? (
-        <Results
-          text={text}
-          onPick={id => {
-            setPlaceId(id)
-            detail.send(id)
-          }}
-        />
-      ) : kind === 'GeofenceRecommendationsLoading' || kind === 'GeofenceRecommendationsInitial' ? (
-        <LoadView />
-      ) : (
-        suggestions
-      )}
+      <div className="grid min-h-full grid-cols-1 rounded-t-12 bg-white">
+        {isPicking ? (
+          <LoadView
+            {...(picking.kind === 'PlaceDetailFailed' && {
+              failure: picking.error,
+              onRetry: () => detail.send(placeId),
+            })}
+          />
+        ) : text ? (
+          <Results
+            text={text}
+            onPick={id => {
+              setPlaceId(id)
+              detail.send(id)
+            }}
+          />
+        ) : kind === 'GeofenceRecommendationsLoading' ||
+          kind === 'GeofenceRecommendationsInitial' ? (
+          <LoadView />
+        ) : (
+          suggestions
+        )}
+      </div>
     </PageFrame>
   )
 }
