@@ -135,7 +135,13 @@ test('a searched place is saved with its type, and the first one tells the host'
   await host.serve('/rest/orvane/kestrav/place', null)
   await button('Retry').click()
   await button('Save').click()
-  await expect(top.getByText('Please select a location type')).toBeVisible()
+  const typeMissing = top.getByText('Please select a location type')
+  await expect(typeMissing).toBeVisible()
+  await page.locator('iframe').evaluate(phone => void (phone.style.height = '500px'))
+  await top.getByRole('slider').scrollIntoViewIfNeeded()
+  await expect(typeMissing).not.toBeInViewport()
+  await button('Save').click()
+  await expect(typeMissing).toBeInViewport()
   await button('Other').click()
   await top.getByLabel('Mention the type of geofence').fill('A store that is too cold')
   await expect(top.getByText('Type can’t  be more than 20 characters')).toBeVisible()
@@ -145,12 +151,18 @@ test('a searched place is saved with its type, and the first one tells the host'
   await expect(top.getByText('Enter name for this location')).toBeVisible()
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
   await top.getByLabel('Geofence name').fill('Hub')
+  await host.serve(FENCES, { status: 500 })
+  await button('Save').click()
+  await expect(top.getByText('Some error occurred!')).toBeVisible()
+  await host.serve(FENCES, null)
   const told = await watchMessages(phone)
   await button('Save').click()
   await expect(top.getByRole('article', { name: 'Hub' })).toContainText('Cold store')
   await expect.poll(told).toEqual(['Location alert set successfully!'])
+  const order = { name: 'Hub', type: 'Other', subType: 'Cold store', radius: 500, prevName: null }
   expect(await writes()).toMatchObject([
-    ['POST', { name: 'Hub', type: 'Other', subType: 'Cold store', radius: 500, prevName: null }],
+    ['POST', order],
+    ['POST', order],
   ])
   expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
 })

@@ -16,7 +16,8 @@ export type GeofenceFormEvent =
 export type GeofenceFormState =
   | { kind: 'GeofenceFormIdle' | 'GeofenceSaving' }
   | { kind: 'GeofenceSaved'; order: GeofenceRequest }
-  | { kind: 'GeofenceSaveFailed'; order: GeofenceRequest; message: string }
+  /** Refused: the same order will not do. */
+  | { kind: 'GeofenceSaveRefused' | 'GeofenceSaveFailed'; order: GeofenceRequest; message: string }
   | { kind: 'GeofenceDeleted'; name: string }
   | { kind: 'GeofenceDeleteFailed'; name: string; message: string }
 
@@ -34,16 +35,18 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
     const { kind, order } = event
     const isNew = kind === 'GeofenceCreateSubmitted'
-    const failed = (message: string) => this.emit({ kind: 'GeofenceSaveFailed', order, message })
     try {
       const result = await (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order)
       if (result.kind === 'ApiFailure') throw result.error
       const { success, message } = result.data
-      if (!success) return failed(message || 'Some error occurred!')
+      if (!success) {
+        const reason = message || 'Some error occurred!'
+        return this.emit({ kind: 'GeofenceSaveRefused', order, message: reason })
+      }
       this.fenceCreated ||= isNew
       this.emit({ kind: 'GeofenceSaved', order })
     } catch (error) {
-      failed(failureText(error))
+      this.emit({ kind: 'GeofenceSaveFailed', order, message: failureText(error) })
       if (!(error instanceof CallFailure)) throw error
     }
   }

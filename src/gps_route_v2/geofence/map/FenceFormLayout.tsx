@@ -39,7 +39,7 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
           <RadiusSetting />
         </div>
         <GeofenceTypeSection
-          isMissing={form.typeMissing}
+          savesWithoutType={form.savesWithoutType}
           onChosen={() => {
             form.forgetErrors()
             end.current!.scrollIntoView()
@@ -50,12 +50,17 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
           placeholder="Enter name"
           value={form.name}
           onChanged={form.setName}
-          error={form.nameError}
+          error={form.nameError || form.saveError}
         />
         <div ref={end} />
       </main>
       <div className="border-t border-edge p-16">
-        <SaveButton label="Save" disabled={form.nameError !== ''} onTap={form.save} />
+        <SaveButton
+          label="Save"
+          disabled={form.nameError !== ''}
+          isSaving={form.isSaving}
+          onTap={form.save}
+        />
       </div>
     </>
   )

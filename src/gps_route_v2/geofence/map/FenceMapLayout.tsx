@@ -234,12 +234,17 @@ function DetailsForm({ form }: { form: FenceForm }) {
         maxLength={50}
         value={form.name}
         onChanged={form.setName}
-        error={form.nameError}
+        error={form.nameError || form.saveError}
       />
       <div className="border-t border-line p-16">
         {/* Each tap saves. */}
-        <button type="button" className="app-button app-button-filled" onClick={form.save}>
-          Save
+        <button
+          type="button"
+          aria-label="Save"
+          className="app-button app-button-filled"
+          onClick={form.save}
+        >
+          {form.isSaving ? <Spinner className="size-24 text-white" /> : 'Save'}
         </button>
       </div>
     </>

@@ -19,12 +19,14 @@ const OTHER = 'Other'
 
 /** What kind of place it is: one of the service's, or the owner's own word. */
 export function GeofenceTypeSection({
-  isMissing,
+  savesWithoutType,
   onChosen,
 }: {
-  isMissing: boolean
+  /** How often the owner has tried since. */
+  savesWithoutType: number
   onChosen: () => void
 }) {
+  const isMissing = savesWithoutType > 0
   const editor = useHolder(GeofenceEditorController)
   const { type } = useHolderState(editor)
   const types = useHolder(GeofenceLocationTypesController)
@@ -62,7 +64,7 @@ export function GeofenceTypeSection({
           }))}
           selected={
             loading.data.find(({ code, label }) =>
-              code === 'OTHER' ? type?.text : label === type?.label,
+              code === 'OTHER' ? type?.label === OTHER : label === type?.label,
             )?.code
           }
           onSelect={code => select(code, loading.data)}
@@ -74,7 +76,7 @@ export function GeofenceTypeSection({
           ))}
         </div>
       )}
-      {isMissing && <FieldError>Please select a location type</FieldError>}
+      {isMissing && <FieldError key={savesWithoutType}>Please select a location type</FieldError>}
     </section>
   )
 }

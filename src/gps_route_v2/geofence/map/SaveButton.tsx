@@ -1,11 +1,19 @@
 import { AppButton } from '../../../widgets/AppButton'
+import { Spinner } from '../../../widgets/Spinner'
 
-type SaveButtonProps = { label: string; disabled: boolean; onTap: () => void }
+type SaveButtonProps = {
+  label: string
+  disabled: boolean
+  isSaving?: boolean
+  onTap: () => void
+}
 
-export const SaveButton = ({ label, disabled, onTap }: SaveButtonProps) => (
+export const SaveButton = ({ label, disabled, isSaving = false, onTap }: SaveButtonProps) => (
   <AppButton.filled
-    label={label}
+    aria-label={label}
     className={disabled ? 'bg-line text-muted' : ''}
-    onTap={disabled ? undefined : onTap}
-  />
+    onTap={disabled || isSaving ? undefined : onTap}
+  >
+    {isSaving ? <Spinner className="size-24 text-white" /> : label}
+  </AppButton.filled>
 )

@@ -22,7 +22,10 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const exits = useMapExits()
   const [name, setName] = useState(fenceName)
   const [nameError, setNameError] = useState('')
-  const [typeMissing, setTypeMissing] = useState(false)
+  /** Why the last order was not carried out, which may work now. */
+  const [saveError, setSaveError] = useState('')
+  const [savesWithoutType, setSavesWithoutType] = useState(0)
+  const [isSaving, setSaving] = useState(false)
   const isSaved = useRef(false)
   const isOpen = useRef(true)
   const isUpdate = requestKind === 'updatePut'
@@ -36,10 +39,12 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     const stop = geofences.subscribe(next => {
       if (!('order' in next) || next.order !== order) return
       stop()
+      setSaving(false)
       if (isSaved.current) return
       if (next.kind === 'GeofenceSaved') return finish(order)
-      if (isOpen.current) setNameError(next.message)
-      else ToastService.show(next.message)
+      if (!isOpen.current) ToastService.show(next.message)
+      else if (next.kind === 'GeofenceSaveRefused') setNameError(next.message)
+      else setSaveError(next.message)
     })
     geofences.add({ kind: isUpdate ? 'GeofenceUpdateSubmitted' : 'GeofenceCreateSubmitted', order })
   }
@@ -55,7 +60,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const save = () => {
     const { centre, radius, address, recommendationId, type } = editor.state
     const typed = name.trim()
-    if (needsType && !type) return setTypeMissing(true)
+    if (needsType && !type) return setSavesWithoutType(savesWithoutType + 1)
     if (!typed) return setNameError('Enter name for this location')
     if (typed.length > LONGEST_NAME) return setNameError(TOO_LONG)
     if (!centre) {
@@ -65,6 +70,8 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     }
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const chosen = needsType ? type : null
+    setSaveError('')
+    setSaving(true)
     mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
     send({
       lat: centre.lat,
@@ -85,13 +92,17 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     setName(text: string) {
       setName(text)
       setNameError(text.length > LONGEST_NAME ? TOO_LONG : '')
+      setSaveError('')
     },
     nameError,
-    typeMissing,
+    saveError,
+    savesWithoutType,
     forgetErrors() {
       setNameError('')
-      setTypeMissing(false)
+      setSaveError('')
+      setSavesWithoutType(0)
     },
+    isSaving,
     save,
   }
 }
