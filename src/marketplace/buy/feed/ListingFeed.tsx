@@ -1,6 +1,7 @@
-import { type RefObject, useEffect, useRef } from 'react'
+import { type ComponentProps, type RefObject, useEffect, useRef } from 'react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ApiPagedList } from '../../../widgets/ApiPagedList'
+import { LoadView } from '../../../widgets/LoadView'
 import { PullToRefresh } from '../../../widgets/PullToRefresh'
 import type { ListingCard } from '../../api/listings'
 import { MarketplaceSession } from '../../marketplaceSession'
@@ -30,6 +31,8 @@ export function ListingFeed() {
         <ApiPagedList
           controller={listings}
           row={feedRow}
+          loading={<FeedLoadView />}
+          failed={(failure, retry) => <FeedLoadView failure={failure} onRetry={retry} />}
           empty={<NoTrucksView />}
           className="pb-16"
         />
@@ -42,6 +45,13 @@ const feedRow = (listing: ListingCard, index: number) => (
   <NearScreen>
     <FeedCard listing={listing} index={index} />
   </NearScreen>
+)
+
+/** In the middle of what the bars above leave. */
+const FeedLoadView = (load: ComponentProps<typeof LoadView>) => (
+  <div className="h-[50vh]">
+    <LoadView {...load} />
+  </div>
 )
 
 /** Tells how far the buyer has come, about every tenth of the loaded trucks. */
