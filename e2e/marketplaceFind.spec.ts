@@ -244,6 +244,11 @@ test('who looks for a while is asked what he wants, though not over another page
   await page.clock.install()
   const { phone, host } = await openMarketplace(page)
   const sheet = phone.getByRole('dialog')
+  await expect(cards(phone).first()).toBeVisible()
+  const main = phone.getByRole('main')
+  await main.evaluate(main => main.scrollTo(0, 1500))
+  await expect(button(phone, 'टिपर')).toBeVisible() // the answers are there
+  await main.evaluate(main => main.scrollTo(0, 0))
   await button(phone, 'ट्रक सर्च करें').click()
   await expect(phone.getByRole('heading', { name: 'लोकप्रिय सर्च' })).toBeVisible()
   await page.clock.fastForward(calmSettings.flutter_filter_deploy_time)
