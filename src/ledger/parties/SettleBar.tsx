@@ -2,7 +2,7 @@ import { realText } from '../../core/rest/kinds'
 import { usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import type { StateHolder } from '../../toolkit/stateHolder'
-import { failureText } from '../../widgets/LoadView'
+import { failureText, refusalText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
@@ -55,7 +55,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
   const isDoubtful = (failure: unknown) => !canRepeat && !isUnsent(failure)
   useHolderListener(holder, next => {
     if ('data' in next) page.close({})
-    if ('error' in next && !isDoubtful(next.error)) showSnackBar(failureText(next.error))
+    if ('error' in next && !isDoubtful(next.error)) showSnackBar(refusalText(next.error))
   })
   return (
     <div className="p-16 shadow-bar">
