@@ -165,6 +165,10 @@ test('a call is promised once the service has taken the request', async ({ page 
   await expect(number).toHaveValue('9000012345')
 
   const confirm = phone.getByRole('button', { name: 'कन्फर्म करें' })
+  await number.fill('12345')
+  await confirm.click()
+  await expect(phone.getByRole('alert')).toHaveText('This is not a mobile number')
+  await number.fill('9000012345')
   await host.serve(HELP, { body: { success: 'false' } })
   await confirm.click()
   await expect(phone.getByRole('alert')).toContainText('try again')

@@ -55,12 +55,11 @@ export function ListingGallery({
 
   function turnTo(next: number) {
     if (isVideo) trackStop()
-    MarketplaceTracker.trackClick(
-      'view_image_btn',
-      'buy_truck',
-      'vehicle_card',
-      listingPairs(listing, place, store),
-    )
+    const pairs = listingPairs(listing, place, store)
+    MarketplaceTracker.trackClick('view_image_btn', 'buy_truck', 'vehicle_card', {
+      ...pairs,
+      index: pairs.index ?? '',
+    })
     setSlide(next)
   }
 
