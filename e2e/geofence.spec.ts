@@ -226,6 +226,22 @@ test('a stop of the history becomes a place, although the first try fails', asyn
   ).toBeVisible()
 })
 
+test('a change that was saved stands in the list, although its answer was lost', async ({
+  page,
+}) => {
+  const { host, top, button } = await openPlaces(page)
+  await button('Edit Jaipur depot').click()
+  await top.getByLabel('Geofence name').fill('Godown')
+  await page.route(`**${FENCES}`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button('Save').click()
+  await expect(top.getByText('The service does not answer. Please try again.')).toBeVisible()
+  await host.back()
+  await expect(top.getByRole('article', { name: 'Godown' })).toBeVisible()
+})
+
 test('a list that does not come can be asked for again', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   await host.turn({ trackingStart: 'GPS_VD_GEOFENCE' })

@@ -85,7 +85,13 @@ export function GeofenceListScreen() {
   )
 }
 
-const changes = new Set(['GeofenceSaved', 'GeofenceDeleted', 'GeofenceDeleteFailed'])
+/** An order may have been carried out, and only its answer been lost. */
+const changes = new Set([
+  'GeofenceSaved',
+  'GeofenceSaveFailed',
+  'GeofenceDeleted',
+  'GeofenceDeleteFailed',
+])
 
 function AddButton({ hidden }: { hidden: boolean }) {
   const add = useAddGeofence()
