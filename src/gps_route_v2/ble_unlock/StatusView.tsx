@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { failureText } from '../../widgets/LoadView'
 import success from '../assets/images/success.svg'
 import apiError from '../assets/images/vehicleDetail/api_error.svg'
 import warning from '../assets/images/vehicleDetail/warning.svg'
@@ -74,5 +75,8 @@ StatusView.linkSent = (phoneNumber: string) =>
 StatusView.linkSendFailed = (phoneNumber: string) =>
   StatusView.withWarningIcon({
     title: unlockText('gps_vd_ubl_op_failed_send_link_title'),
-    subtitle: unlockText('gps_vd_ubl_op_failed_send_link_subtitle', { value: phoneNumber }),
+    subtitle: failureText(
+      undefined,
+      unlockText('gps_vd_ubl_op_failed_send_link_subtitle', { value: phoneNumber }),
+    ),
   })
