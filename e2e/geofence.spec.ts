@@ -86,6 +86,35 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await expect(alerts).not.toBeChecked()
 })
 
+test('who adds a place while the alerts are off is asked before he leaves', async ({ page }) => {
+  const { host, top, button } = await openPlaces(page)
+  const alerts = top.getByRole('switch', { name: 'Geo-fence alerts' })
+  const turnOff = async () => {
+    await alerts.click()
+    await button('Yes').click()
+    await expect(alerts).not.toBeChecked()
+  }
+  await turnOff()
+  await button('+ Add geo-fence').click()
+  await button(/^Stop near/)
+    .first()
+    .click()
+  await top.getByLabel('Geofence name').fill('Tea stop')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Tea stop' })).toBeVisible()
+  await expect(alerts).not.toBeChecked()
+
+  await button('Back').click()
+  await button('Turn on').click()
+  await expect(alerts).toBeChecked()
+  await turnOff()
+  await button('Back').click()
+  await expect(top.getByText('Geo-fence notifications are OFF!')).toBeVisible()
+  expect(await host.modulesLeft()).toBe(0)
+  await button('No').click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+})
+
 test('without places each flow begins in its own way, and ends in the list or with the host', async ({
   page,
 }) => {
