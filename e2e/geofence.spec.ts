@@ -120,7 +120,14 @@ test('without places each flow begins in its own way, and ends in the list or wi
 }) => {
   test.slow() // maps
   const { host, top, button } = await openPlaces(page, { savedPlaces: 'none' })
-  await expect(button('Play video')).toBeVisible()
+  await button('Play video').click()
+  await top.locator('video').evaluate(video => {
+    Object.defineProperties(video, { currentTime: { value: 30.9 }, duration: { value: 120 } })
+  })
+  await button('Back').click()
+  await expect
+    .poll(async () => (await host.events()).map(({ miscellaneous }) => miscellaneous))
+    .toContain('percent_seen:25.0::dismissType:screen back')
   await button('+ Add location').click()
   await expect(button('Search any location')).toBeVisible()
   await host.back()
