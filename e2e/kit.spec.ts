@@ -16,14 +16,17 @@ test('A button drops the taps that follow an accepted one too soon', async ({ pa
 })
 
 test('A button answers the finger before it leaves', async ({ page }) => {
-  const { x, y } = (await button(page, 'Snack').boundingBox())!
+  const snack = button(page, 'Snack')
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', [{ x: x + 20, y: y + 20 }])
-  await expect(button(page, 'Snack')).toHaveCSS('background-image', /gradient/)
-  await touch('touchEnd', [])
-  await expect(button(page, 'Snack')).toHaveCSS('background-image', 'none')
+  await expect(async () => {
+    const { x, y } = (await snack.boundingBox())! // it may still move as the page loads
+    await touch('touchStart', [{ x: x + 20, y: y + 20 }])
+    const pressed = expect(snack).toHaveCSS('background-image', /gradient/, { timeout: 1000 })
+    await pressed.finally(() => touch('touchEnd', []))
+  }).toPass()
+  await expect(snack).toHaveCSS('background-image', 'none')
 })
 
 const dismissals: Record<string, (page: Page) => Promise<unknown>> = {

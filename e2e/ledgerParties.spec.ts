@@ -43,8 +43,10 @@ test('a party is added in the entry form, and a known number is not added twice'
   await button('No').click()
   expect(await host.requests(`${BOOK}/party`)).toEqual([])
   await host.serve(`${BOOK}/party`, { status: 500 })
-  await button('+ Add party').click()
-  await button('Yes').click()
+  await expect(async () => {
+    await button('+ Add party').click() // a tap right after another one is dropped
+    await button('Yes').click({ timeout: 2000 })
+  }).toPass()
   await expect(phone.getByRole('alert').getByText('Some error')).toBeVisible()
   await host.serve(`${BOOK}/party`, { body: { success: false, message: 'Not a mobile number' } })
   await button('+ Add party').click()

@@ -135,7 +135,7 @@ test('the gallery shows photos and video, large', async ({ page }) => {
   const video = sheet.locator('video')
   await expect
     .poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime))
-    .toBeGreaterThan(1)
+    .toBeGreaterThan(1.5) // the app hears of each quarter of a second
   await sheet.getByRole('button', { name: 'Next' }).click()
   await expect(sheet.getByRole('group', { name: '2 of 2' })).toBeVisible()
   await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)

@@ -140,7 +140,8 @@ test('A panel may start open, and its footer stays at the bottom', async ({ page
   }
   await page.evaluate(() => window.panel.controller.close())
   expect(await bottom()).toBe(640)
-  expect(await notices(page)).toEqual(['closed'])
+  const seen = await notices(page)
+  expect(seen.filter(notice => notice !== 'map move')).toEqual(['closed']) // the resting mouse "moves" when the page does
 })
 
 test('A mouse pulls and wheels the panel', async ({ page }) => {
