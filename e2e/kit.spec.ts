@@ -23,8 +23,11 @@ test('A button answers the finger before it leaves', async ({ page }) => {
   await expect(async () => {
     const { x, y } = (await snack.boundingBox())! // it may still move as the page loads
     await touch('touchStart', [{ x: x + 20, y: y + 20 }])
-    const pressed = expect(snack).toHaveCSS('background-image', /gradient/, { timeout: 1000 })
-    await pressed.finally(() => touch('touchEnd', []))
+    try {
+      await expect(snack).toHaveCSS('background-image', /gradient/, { timeout: 1000 })
+    } finally {
+      await touch('touchEnd', [])
+    }
   }).toPass()
   await expect(snack).toHaveCSS('background-image', 'none')
 })
