@@ -142,6 +142,28 @@ test('a video that fails after the seller has left waits for him', async ({ page
   await expect.poll(async () => (await saved())?.vehicle_video_keys).toHaveLength(1)
 })
 
+test('a listing that is sent without its failed video is not waited for any more', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openMedia(page)
+  await host.serve('/presigned/', { status: 500 })
+  await phone.getByRole('button', { name: 'वीडियो अपलोड करें' }).click()
+  await seller.pick('Walk around')
+  await expect(phone.getByText('कृपया फिर से प्रयास करें')).toBeVisible()
+  await host.back()
+  await seller.hasLeft()
+  await phone.getByRole('button', { name: 'Continue' }).click()
+  await seller.addPhotos('Front')
+  await seller.next.click()
+  await phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' }).click()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+  await host.back()
+  await seller.hasLeft()
+  await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` }).first()).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Continue' })).toHaveCount(0)
+  expect((await writes()).at(-1)!.body.order_status).toBe('PENDING')
+})
+
 test('a video is checked, goes out bare and belongs to the listing', async ({ page }) => {
   const { phone, host, seller, saved } = await openMedia(page, {
     min_length_seconds: 10,

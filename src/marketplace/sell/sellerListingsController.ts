@@ -10,8 +10,8 @@ type SellerListingsEvent =
   | { kind: 'DeleteSellerListing'; orderId: string }
   /** The seller has gone from the form of a truck. */
   | { kind: 'ListingLeft'; listing: SellListingStore }
-  /** He does without the changes that he left there. */
-  | { kind: 'ChangesDropped'; listing: SellListingStore }
+  /** He goes on there, or does without the changes that he left. */
+  | { kind: 'ListingReleased'; listing: SellListingStore }
 
 export type SellerListingsState = {
   /** As far as they are known. */
@@ -41,7 +41,7 @@ export class SellerListingsController extends StateHolder<
   /** What the seller left in the form of a truck, unless the service has it all. */
   resume(vehicleNumber: string | null): SellListingStore | undefined {
     const listing = this.#left.find(left => left.vehicleNumber === vehicleNumber)
-    this.#left = this.#left.filter(left => left !== listing)
+    if (listing) this.add({ kind: 'ListingReleased', listing })
     return listing
   }
 
@@ -49,7 +49,7 @@ export class SellerListingsController extends StateHolder<
     if (event.kind === 'LoadSellerListings') await this.#load()
     else if (event.kind === 'DeleteSellerListing') await this.#delete(event.orderId)
     else if (event.kind === 'ListingLeft') this.#takeOver(event.listing)
-    else this.#drop(event.listing)
+    else this.#release(event.listing)
   }
 
   async #load() {
@@ -57,17 +57,20 @@ export class SellerListingsController extends StateHolder<
     this.emit({ ...this.state, kind: 'SellerListingsLoading' })
     await Promise.all(this.#left.map(({ order }) => order.save()))
     this.#left = this.#left.filter(({ isKept }) => !isKept)
-    const unsaved = this.#left.filter(({ state }) => !state.isUploading)
     try {
       const orders = await SellerListingUseCases.fetchSellerOrders(this.closed)
       if (!isLatest()) return
       this.#orders = orders
-      this.emit({ kind: 'SellerListingsLoaded', orders: this.#offered, unsaved })
+      this.emit({ kind: 'SellerListingsLoaded', ...this.#known })
     } catch (error) {
-      if (isLatest())
-        this.emit({ kind: 'SellerListingsFailed', error, orders: this.#offered, unsaved })
+      if (isLatest()) this.emit({ kind: 'SellerListingsFailed', error, ...this.#known })
       if (!(error instanceof CallFailure)) throw error
     }
+  }
+
+  get #known() {
+    const unsaved = this.#left.filter(({ state }) => !state.isUploading)
+    return { orders: this.#offered, unsaved }
   }
 
   get #offered() {
@@ -81,7 +84,7 @@ export class SellerListingsController extends StateHolder<
     try {
       await SellerListingUseCases.deleteOrder(orderId)
       const left = this.#left.find(({ vehicleNumber }) => vehicleNumber === vehicle_no)
-      if (left) this.#drop(left)
+      if (left) this.#release(left)
     } catch {
       this.#deleted.delete(orderId)
       ToastService.show('The listing could not be deleted. Please try again.')
@@ -89,7 +92,7 @@ export class SellerListingsController extends StateHolder<
     }
   }
 
-  #drop(listing: SellListingStore) {
+  #release(listing: SellListingStore) {
     this.#left = this.#left.filter(left => left !== listing)
     this.emit({ ...this.state, unsaved: this.state.unsaved.filter(left => left !== listing) })
   }

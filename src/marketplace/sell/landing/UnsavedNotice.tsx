@@ -9,6 +9,11 @@ import { SellerListingsController } from '../sellerListingsController'
 export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
   const { open } = useMarketplaceRoutes()
   const listings = useHolder(SellerListingsController)
+  const release = () => listings.add({ kind: 'ListingReleased', listing })
+  const goOn = () => {
+    release()
+    open('listing_form', { listing })
+  }
   return (
     <section
       role="alert"
@@ -20,15 +25,8 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
           ? 'Your latest changes could not be saved.'
           : 'Your changes have not been sent.'}
       </p>
-      <AppButton.outlined
-        label="Continue"
-        className="medium-14 w-auto shrink-0"
-        onTap={() => open('listing_form', { listing })}
-      />
-      <AppButton.smallIcon
-        label="Drop the changes"
-        onTap={() => listings.add({ kind: 'ChangesDropped', listing })}
-      >
+      <AppButton.outlined label="Continue" className="medium-14 w-auto shrink-0" onTap={goOn} />
+      <AppButton.smallIcon label="Drop the changes" onTap={release}>
         <X size={20} className="text-muted" />
       </AppButton.smallIcon>
     </section>
