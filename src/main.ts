@@ -15,7 +15,6 @@ const componentVersionTable = {
 startCrashReports()
 
 const UmbrellaChannel = MethodChannel.named('UMBRELLA_METHOD_CHANNEL')
-UmbrellaChannel.handleOthers(() => {})
 UmbrellaChannel.handle('routeTo', key => {
   if (typeof key !== 'string') throw new Error('A feature key is a text')
   try {

@@ -90,7 +90,6 @@ export const GpsHostBridge = {
 
   /** The callback takes the place of an earlier one; the returned function takes it back. */
   listenActivityResult(callback: (result: unknown) => void): () => void {
-    results.handleOthers(() => {})
     return results.handle('ON_ACTIVITY_RESULT', result => void callback(result))
   },
 }

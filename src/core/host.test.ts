@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { AnalyticsTracker, sendAnalyticsEventToHost } from './analytics'
 import { GpsHostBridge } from './gpsHostBridge'
+import { awaitHandlersOf, MethodChannel } from './hostChannel'
 import { HostMessageRouter, registerActivityResultHandler } from './hostMessageRouter'
 import {
   ApiHeadersRequest,
@@ -129,6 +130,21 @@ describe('messages of the host', () => {
     newer()
     expect((await host.send(NATIVE, 'vehicleNumber', 'HR55')).error).toBe('Pattern matching error')
   })
+})
+
+test('calls for a module that is opening wait for it, each time; others are ignored', async () => {
+  for (const start of ['first', 'second']) {
+    let open = () => {}
+    awaitHandlersOf(new Promise(resolve => (open = resolve)))
+    const call = host.send('NEW_CHANNEL', 'tapped')
+    const ignored = host.send('NEW_CHANNEL', 'other')
+    await host.send(NATIVE, 'any', {}) // the calls before it have come
+    const close = MethodChannel.named('NEW_CHANNEL').handle('tapped', () => start)
+    open()
+    expect(await call).toMatchObject({ result: start })
+    expect(await ignored).toMatchObject({ result: null })
+    close()
+  }
 })
 
 describe('reports', () => {

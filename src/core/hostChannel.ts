@@ -65,18 +65,20 @@ export class MethodChannel {
     this.#others = handler
   }
 
+  /** What nobody answers is ignored. */
   async answer(method: string, args: unknown): Promise<unknown> {
     const handler = this.#handlers.get(method)
     if (handler) return handler(args)
+    let refusal: unknown
     try {
       if (this.#others) return await this.#others(args, method)
-      throw new Error(`Nothing answers "${method}" on "${this.name}"`)
-    } catch (refusal) {
-      await opening
-      const late = this.#handlers.get(method)
-      if (late) return late(args)
-      throw refusal
+    } catch (error) {
+      refusal = error
     }
+    await opening
+    const late = this.#handlers.get(method)
+    if (late) return late(args)
+    if (refusal) throw refusal
   }
 }
 
@@ -118,8 +120,7 @@ async function receive(port: MessagePort, text: string) {
   }
   const reply: Reply = { replyTo: message.id }
   try {
-    const channel = channels.get(message.channel)
-    if (!channel) throw new Error(`No channel "${message.channel}"`)
+    const channel = MethodChannel.named(message.channel)
     reply.result = (await channel.answer(message.method, message.args)) ?? null
   } catch (error) {
     reply.error = error instanceof Error ? error.message : String(error)

@@ -25,7 +25,6 @@ export class NotificationBellController extends StateHolder<
 
   constructor() {
     super({ kind: 'NotificationBellIdle' })
-    results.handleOthers(() => {})
     this.#stopListening = results.handle('onBuyAndSellNotificationClick', notification =>
       this.add(read(NotificationAction, notification ?? {})),
     )
