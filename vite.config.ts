@@ -5,7 +5,10 @@ import { simulator } from './simulator/vitePlugin.ts'
 
 export default defineConfig({
   base: './', // a host may keep the page in any folder
-  build: { modulePreload: { polyfill: false } }, // web views know it
+  build: {
+    modulePreload: { polyfill: false }, // web views know it
+    chunkSizeWarningLimit: 1100, // the map library's
+  },
   plugins: [react(), tailwindcss(), simulator()],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

@@ -13,7 +13,7 @@ export function installPackages() {
     path && !optional && installed[path]?.version !== version
   if (!Object.entries(packagesIn('package-lock.json')).some(isMissing)) return
   console.log('Installing packages …')
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit' })
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit' })
 }
 
 function packagesIn(file) {
