@@ -95,13 +95,16 @@ export function HistoryMap({
     if (next.kind !== 'HistoryLoaded') return
     const { currentLocation, liveUpdate } = next
     const heading = currentLocation.angle ?? 90
-    const moves = truck.follow(currentLocation, liveUpdate ? GLIDE_MS : 0, heading)
-    if (moves) setTold({ kind: 'truck' })
+    if (!truck.follow(currentLocation, liveUpdate ? GLIDE_MS : 0, heading)) return
+    // What the owner has tapped keeps its window as long as its buttons: they lead there.
+    if (!place) setTold({ kind: 'truck' })
+    else if (told?.kind === 'truck') onPlace(positionOf(currentLocation.latLngDTO)!)
   })
 
   const toggleFocus = () => {
     const target = map.markerPosition(TRUCK)
     historyEvents.truckLocated()
+    onPlace()
     setTold(showsTruck ? undefined : { kind: 'truck' })
     if (showsTruck) showRoute()
     else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
