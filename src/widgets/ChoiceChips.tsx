@@ -1,4 +1,5 @@
-import { type ReactNode, type Ref, useLayoutEffect, useRef } from 'react'
+import type { ReactNode, Ref } from 'react'
+import { useChosenInSight } from './useChosenInSight'
 
 type ChoiceChipsProps<Key extends string | number> = {
   /** The question, for screen readers. */
@@ -16,14 +17,7 @@ export function ChoiceChipRow<Key extends string | number>({
   className = '',
   ...choice
 }: ChoiceChipsProps<Key>) {
-  const row = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => {
-    const chosen = row.current!.querySelector<HTMLElement>('[aria-pressed="true"]')
-    if (!chosen) return
-    const { scrollLeft, clientWidth } = row.current!
-    const hidden = chosen.offsetLeft + chosen.offsetWidth - clientWidth
-    row.current!.scrollLeft = Math.min(chosen.offsetLeft, Math.max(scrollLeft, hidden))
-  }, [choice.selected])
+  const row = useChosenInSight(choice.selected)
   return (
     <Chips
       row={row}

@@ -1,6 +1,7 @@
 import { CalendarDays } from 'lucide-react'
 import type { Ref } from 'react'
 import type { DateRange } from '../../core/enums'
+import { useChosenInSight } from '../../widgets/useChosenInSight'
 import type { QuickRange } from './trackWindow'
 
 const quickRanges: { kind: QuickRange; label: string }[] = [
@@ -26,11 +27,13 @@ export function RangeChips({
   onQuickRange,
   onCalendar,
 }: RangeChipsProps) {
+  const row = useChosenInSight(`${selected} ${caption}`)
   return (
     <div
+      ref={row}
       role="group"
       aria-label="Days"
-      className="no-scrollbar flex min-w-0 gap-8 overflow-x-auto px-12 py-8 whitespace-nowrap"
+      className="no-scrollbar relative flex min-w-0 gap-8 overflow-x-auto px-12 py-8 whitespace-nowrap"
     >
       {quickRanges.map(({ kind, label }) => (
         <button
