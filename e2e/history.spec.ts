@@ -104,6 +104,7 @@ test('old days are listed without a map, and the play-back leads there', async (
   await instead.click()
   await expect(instead).toHaveCount(0) // the play-back has slid away
   await expect(chip(phone, '6 - 9 Jul')).toHaveAttribute('aria-pressed', 'true')
+  await expect(chip(phone, '6 - 9 Jul')).toBeInViewport({ ratio: 1 })
   await expect(summary).toBeVisible()
   await expect(notice).toBeVisible()
   await summary.click()
@@ -153,4 +154,81 @@ test('the phone leads the owner to the truck that he tapped, until he turns to s
   await host.back()
   await expect(phone.getByRole('button', { name: 'Pause' })).toHaveCount(0)
   await expect(navigate).toHaveCount(0)
+})
+
+test('a tapped stop stays open while the truck drives on, and the way to a tapped truck leads to where it is', async ({
+  page,
+}) => {
+  const start = { lat: 26.9, lng: 75.8 }
+  const pixel = 360 / (256 * 2 ** 10)
+  const answer = (data: unknown) => ({ body: { success: true, data } })
+  const truckIs = (east: number) =>
+    host.serve(
+      '/rest/orvane/vehicle/getCurrentLocation',
+      answer({ latLngDTO: { lat: start.lat, lng: start.lng + east * pixel }, mode: 'DRIVING' }),
+    )
+  await page.clock.install()
+  const { phone, host } = await openSimulator(page)
+  await host.answer({
+    'gps.data.getVehicleData': { vId: 1001, ...start, routingPageData: 'GPS_VD_ROUTE_HISTORY' },
+  })
+  await truckIs(0)
+  await host.serve('/v2/vehicle/getPathDetail', answer(null))
+  const stop = { mode: 'STOPPAGE', fromLat: start.lat, fromLng: start.lng - 80 * pixel }
+  await host.serve('/vehicle/getItinerary', answer({ itineraries: [stop] }))
+  await host.routeTo('gps_route')
+  await expect(phone.getByRole('button', { name: 'Run-time' })).toBeVisible()
+
+  const truck = phone.locator('[data-marker=truckIcon]')
+  const truckAt = async () => (await truck.boundingBox())!.x
+  const driveOn = async (east: number) => {
+    const before = await truckAt()
+    await truckIs(east)
+    await page.clock.fastForward(10_000)
+    await expect.poll(truckAt).toBeGreaterThan(before + 20)
+  }
+  const card = phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' })
+  await expect(async () => {
+    const { x, y, width, height } = (await truck.boundingBox())!
+    await page.mouse.click(x + width / 2 - 80, y + height / 2 - 10)
+    await expect(card).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await driveOn(40)
+  await expect(card).toBeVisible()
+
+  await truck.click({ force: true })
+  await expect(card).toHaveCount(0)
+  await driveOn(80)
+  const navigate = phone.getByRole('button', { name: 'Navigate' })
+  await navigate.click()
+  await expect
+    .poll(async () => (await host.phone()).opened)
+    .toEqual([`google.navigation:q=${start.lat},${start.lng + 80 * pixel}`])
+  await phone.getByRole('button', { name: 'Show the truck' }).click()
+  await expect(navigate).toHaveCount(0)
+})
+
+test('a warning that the owner has closed stays closed when he chooses days without a map', async ({
+  page,
+}) => {
+  await page.clock.setFixedTime(new Date(2026, 11, 31, 15))
+  const { phone, host } = await openSimulator(page)
+  const warningText = 'Pay the fine for your broken device'
+  await host.answer({
+    'gps.data.getVehicleData': {
+      vId: 1001,
+      routingPageData: 'GPS_VD_ROUTE_HISTORY',
+      isMapBlurView: true,
+      warningText,
+    },
+  })
+  await host.routeTo('gps_route')
+  await expect(phone.getByText(warningText)).toBeVisible()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await expect(phone.getByText(warningText)).toHaveCount(0)
+  await chooseOldDays(phone)
+  await expect(phone.getByText('Map view not available for')).toBeVisible()
+  await expect(phone.getByText(warningText)).toHaveCount(0)
+  const seen = (await host.events()).filter(event => event.event_name === 'penalty_banner_view')
+  expect(seen).toHaveLength(1)
 })

@@ -24,7 +24,7 @@ import { MapUnavailable } from './MapUnavailable'
 import { RangeChips } from './RangeChips'
 import { type ShownDays, useShownDays } from './useShownDays'
 import { VehicleHistoryController } from './vehicleHistoryController'
-import { WarningBanner } from './WarningBanner'
+import { useWarningBanner } from './WarningBanner'
 
 /** Pixels of the screen that stay above the open panel. */
 const MAP_ROOM = 200
@@ -45,6 +45,7 @@ export function VehicleHistoryScreen() {
     setFull(false)
     setPlace(undefined)
   })
+  const warning = useWarningBanner()
   const peek = usePeek(panel)
   const calendarChip = useRef<HTMLButtonElement>(null)
   const hintsOver = useFirstHint(calendarChip)
@@ -77,7 +78,7 @@ export function VehicleHistoryScreen() {
   )
   const header = (
     <>
-      <WarningBanner />
+      {warning}
       {!isFull && chips}
     </>
   )

@@ -1,3 +1,4 @@
+import { isEqual } from 'date-fns'
 import { useState } from 'react'
 import type { DateRange } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
@@ -40,9 +41,11 @@ export function useShownDays(onChosen: () => void) {
     load,
     chooseRange: choose,
     chooseQuickRange(kind: QuickRange, filter: string) {
-      if (kind === chip) return historyEvents.shown(true)
+      const next = quickWindow(kind)
+      // After midnight the same chip means other days.
+      if (kind === chip && isEqual(next.from, window.from)) return historyEvents.shown(true)
       historyEvents.chosen(filter)
-      choose(quickWindow(kind))
+      choose(next)
     },
     openCalendar() {
       setChip('DATE_RANGE')
