@@ -33,7 +33,7 @@ export function RangeChips({
       ref={row}
       role="group"
       aria-label="Days"
-      className="no-scrollbar relative flex min-w-0 gap-8 overflow-x-auto px-12 py-8 whitespace-nowrap"
+      className="no-scrollbar relative flex min-w-0 gap-6 overflow-x-auto px-8 py-8 whitespace-nowrap"
     >
       {quickRanges.map(({ kind, label }) => (
         <button
@@ -61,4 +61,4 @@ export function RangeChips({
 }
 
 const chip =
-  'option-tile regular-14 flex min-h-40 shrink-0 grow items-center justify-center gap-6 px-10 text-dim shadow-floating aria-pressed:font-medium aria-pressed:text-brand'
+  'option-tile regular-14 flex min-h-40 shrink-0 grow items-center justify-center gap-6 px-8 text-dim shadow-floating aria-pressed:font-medium aria-pressed:text-brand'
