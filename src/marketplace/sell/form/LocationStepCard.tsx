@@ -9,6 +9,7 @@ import { Spinner } from '../../../widgets/Spinner'
 import { ToastService } from '../../../widgets/toastService'
 import { PlaceSearchUseCases } from '../../api/sellerUseCases'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { placeOf } from '../listing/sellListingForm'
 import { useSeenAboveKeyboard } from '../useSeenAboveKeyboard'
 import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
@@ -40,7 +41,13 @@ function LocationSearchPanel({ listing, onNext }: StepCardProps) {
   const { city, state } = listing.state.form.place
   const [place, setPlace] = useState(city && `${city}, ${state}`)
   const [text, setText] = useState(place)
+  const [query, setQuery] = useState('')
 
+  const find = (query: string) => {
+    setQuery(query)
+    if (query) search.send(query)
+    else search.reset()
+  }
   const choose = (place: string) => {
     search.reset()
     ownPlace.reset()
@@ -62,11 +69,11 @@ function LocationSearchPanel({ listing, onNext }: StepCardProps) {
         minLength={2}
         value={text}
         onChanged={setText}
-        onSearch={text => (text ? search.send(text) : search.reset())}
+        onSearch={find}
         onBlur={() => setText(place)} // only a place of the list counts
       />
       <CurrentLocationRow />
-      <PlaceSuggestions onPick={choose} />
+      <PlaceSuggestions query={query} onPick={choose} />
       <StepNextButton
         listing={listing}
         step="locationSelected"
@@ -99,27 +106,47 @@ function CurrentLocationRow() {
   )
 }
 
+type PlaceSuggestionsProps = { query: string; onPick: (place: string) => void }
+
 /** The rows stay while the next ones load. */
-function PlaceSuggestions({ onPick }: { onPick: (place: string) => void }) {
+function PlaceSuggestions({ query, onPick }: PlaceSuggestionsProps) {
+  const search = useHolder(PlaceSearchStore)
+  const state = useHolderState(search)
   const [places, setPlaces] = useState<string[]>([])
-  const list = useSeenAboveKeyboard(places.length > 0)
-  useHolderListener(useHolder(PlaceSearchStore), state => {
+  useHolderListener(search, state => {
     if (state.kind === 'PlaceSearchLoaded') setPlaces(state.data)
     else if (state.kind !== 'PlaceSearchLoading') setPlaces([])
   })
+  const list = useSeenAboveKeyboard(places.length > 0 ? 'places' : state.kind)
   const pick = (place: string) => {
     MarketplaceTracker.trackClick('search_click', 'vehicle_details_fetching', 'location_select')
     onPick(place)
   }
-  if (places.length === 0) return null
+  if (state.kind === 'PlaceSearchInitial') return null
   return (
     <div ref={list}>
-      <SuggestionList
-        suggestions={places}
-        row={place => place}
-        onPick={pick}
-        className="max-h-144"
-      />
+      {places.length > 0 ? (
+        <SuggestionList
+          suggestions={places}
+          row={place => place}
+          onPick={pick}
+          className="max-h-144"
+        />
+      ) : state.kind === 'PlaceSearchLoading' ? (
+        <ButtonSpinner />
+      ) : state.kind === 'PlaceSearchFailed' ? (
+        <SuggestionList
+          suggestions={[failureText(state.error)]}
+          row={failure => (
+            <>
+              {failure} <b className="text-brand">Retry</b>
+            </>
+          )}
+          onPick={() => search.send(query)}
+        />
+      ) : (
+        <p className="regular-14 px-16 py-12 wrap-anywhere text-dim">{`Nothing found for “${query}”`}</p>
+      )}
     </div>
   )
 }
