@@ -72,3 +72,39 @@ test('the owner pauses, goes to a point, and chooses other days', async ({ page 
   await button(phone, 'Today').click()
   await expect(phone.getByText('No route in this time')).toBeVisible()
 })
+
+test('in a paused play-back the address of a tapped stop stands in for the truck’s window', async ({
+  page,
+}) => {
+  const pixel = 360 / (256 * 2 ** 10)
+  const stop = { mode: 'STOPPAGE', fromLat: 26.9, fromLng: 75.8 - 80 * pixel, fromLocName: 'DUDU' }
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ trackingStart: 'GPS_VD_PLAY_ROUTE' })
+  await host.serve(PATH, wayOf(500))
+  await host.serve('/vehicle/getItinerary', {
+    body: { success: true, data: { itineraries: [stop] } },
+  })
+  await host.routeTo('gps_route')
+  await button(phone, 'Pause').click()
+  const slider = phone.getByRole('slider', { name: 'Point of the way' })
+  await slider.press('Home')
+  const speed = phone.getByText(/^\d+km\/h$/)
+  const address = phone.getByText('Dudu')
+  const truck = phone.locator('[data-marker=playedTruck]')
+  const tapStop = () =>
+    expect(async () => {
+      const { x, y, width, height } = (await truck.boundingBox())!
+      await page.mouse.click(x + width / 2 - 80, y + height / 2 - 10)
+      await expect(address).toBeVisible({ timeout: 1000 })
+    }).toPass()
+  await tapStop()
+  await expect(speed).toHaveCount(0)
+  await slider.press('ArrowRight')
+  await expect(speed).toHaveText('1km/h')
+  await expect(address).toHaveCount(0)
+  await slider.press('Home')
+  await tapStop()
+  await button(phone, 'Play').click()
+  await expect(address).toHaveCount(0)
+  await expect(speed).toBeVisible()
+})

@@ -4,7 +4,7 @@ import { InfoWindow } from '../../../platform/map/InfoWindow'
 import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../../platform/map/mapObjects'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
 import { MapLayout } from '../../../widgets/MapLayout'
 import { Spinner } from '../../../widgets/Spinner'
@@ -76,6 +76,10 @@ export function PlaybackMap({
     if (target) map.moveCamera({ target, zoom: FIRST_ZOOM })
     playback.add({ kind: 'RouteChanged', points: route?.path.positions.length ?? 0 })
   }, [route])
+  useHolderListener(playback, (next, now) => {
+    const showsTruck = next.playing ? !now.playing : next.truckAt !== now.truckAt
+    if (showsTruck && tapped?.stop) onTapped({ at: tapped.at })
+  })
 
   return (
     <MapLayout
@@ -102,7 +106,7 @@ export function PlaybackMap({
         polylines={lines}
         onTap={() => onTapped()}
       >
-        {route && <PlayedTruck path={route.path} />}
+        {route && <PlayedTruck path={route.path} hasWindow={playing || !tapped?.stop} />}
         {tapped?.stop && (
           <InfoWindow at={tapped.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM}>
             <VehicleInfoBubble address={tapped.stop.entry.fromLocName ?? ''} maxLines={2} />

@@ -11,7 +11,14 @@ import { PlaybackController, STEP_MS } from './playbackController'
 export const PLAYED_TRUCK = 'playedTruck'
 
 /** Takes the truck's marker along the path, and the map with it. Its window tells speed and time. */
-export function PlayedTruck({ path }: { path: PlaybackPath }) {
+export function PlayedTruck({
+  path,
+  hasWindow,
+}: {
+  path: PlaybackPath
+  /** Not while it would cover another one. */
+  hasWindow: boolean
+}) {
   const map = useContext(MapContext)
   const playback = useHolder(PlaybackController)
   const { truckAt } = useHolderState(playback, (next, now) => next.truckAt !== now.truckAt)
@@ -23,7 +30,7 @@ export function PlayedTruck({ path }: { path: PlaybackPath }) {
     else map.animateCamera({ target: at })
   })
   const time = path.times[truckAt]
-  if (time === undefined) return null
+  if (time === undefined || !hasWindow) return null
   return (
     <InfoWindow at={PLAYED_TRUCK} gap={34}>
       <div className="flex w-200 flex-col items-center text-white">
