@@ -73,6 +73,21 @@ test('the days chosen last count, and a failure offers to try again', async ({ p
   await expect(summary).toBeVisible()
 })
 
+test('Today loads once, and again on the next day', async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2026, 11, 30, 23, 58))
+  const { phone, host } = await openHistory(page)
+  const summary = phone.getByRole('button', { name: 'Run-time' })
+  await expect(summary).toBeVisible()
+  const asked = async () =>
+    (await host.requests('/vehicle/getItinerary')).map(({ query }) => Number(query.fromTime))
+  const day = (date: number) => new Date(2026, 11, date).getTime() / 1000
+  await chip(phone, 'Today').click()
+  await page.clock.setFixedTime(new Date(2026, 11, 31, 0, 2))
+  await chip(phone, 'Today').click()
+  await expect.poll(asked).toEqual([day(30), day(31)])
+  await expect(summary).toBeVisible()
+})
+
 test('a new owner learns how to choose days and to save a place', async ({ page }) => {
   const { phone } = await openHistory(page, { trackingVisit: 'first' })
   const days = phone.getByText('Use this filter to select')
