@@ -49,6 +49,20 @@ test('a truck goes from its number to the buyers: created once, then updated in 
   expect(await host.crashReports()).toEqual([])
 })
 
+test('the way to the next step is in sight above the keyboard', async ({ page }) => {
+  const { phone, seller } = await openSelling(page)
+  await seller.lookUp(VEHICLE)
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  const length = phone.getByLabel('अंदाज़न फीट')
+  await expect(length).toBeFocused()
+  await page.locator('.screen').evaluate(screen => {
+    screen.style.height = '330px' // as when the keyboard comes
+  })
+  await length.press('2')
+  await expect(seller.next).toBeInViewport({ ratio: 1 })
+})
+
 test('leaving the form saves what is pending before the trucks are listed', async ({ page }) => {
   const { phone, host, seller, writes } = await openSelling(page)
   await seller.lookUp(VEHICLE)

@@ -4,6 +4,7 @@ import { MarketplaceTracker } from '../../marketplaceTracker'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import type { SellListingForm } from '../listing/sellListingForm'
 import type { SellListingStore } from '../listing/sellListingStore'
+import { useSeenAboveKeyboard } from '../useSeenAboveKeyboard'
 
 /** What the card of a step gets from its form. */
 export type StepCardProps = {
@@ -27,8 +28,9 @@ type StepNextButtonProps = Omit<StepCardProps, 'isOpen'> & {
 
 /** Hands the value of a step to the listing. Not there while nothing is left to do. */
 export function StepNextButton({ listing, step, card, fields, onNext }: StepNextButtonProps) {
-  const { doneSteps } = useHolderState(listing)
-  if (doneSteps.has(step)) return null
+  const isDone = useHolderState(listing).doneSteps.has(step)
+  const button = useSeenAboveKeyboard(!!fields && !isDone)
+  if (isDone) return null
   const goOn = (fields: Partial<SellListingForm>) => () => {
     MarketplaceTracker.trackClick('continue_btn', 'vehicle_details_fetching', 'vehicle_info_card', {
       characteristic_name: card,
@@ -38,10 +40,8 @@ export function StepNextButton({ listing, step, card, fields, onNext }: StepNext
     onNext()
   }
   return (
-    <MarketplacePrimaryButton
-      label="आगे बढ़ें"
-      onTap={fields ? goOn(fields) : undefined}
-      className="mt-16"
-    />
+    <div ref={button} className="flex scroll-mb-16 flex-col pt-16">
+      <MarketplacePrimaryButton label="आगे बढ़ें" onTap={fields ? goOn(fields) : undefined} />
+    </div>
   )
 }
