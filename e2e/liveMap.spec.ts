@@ -51,7 +51,7 @@ test('the truck glides to its new position, with its window and in its new colou
   const { phone, host, refresh } = await openLiveMap(page)
   const truckWindow = phone.getByText('Sector 5, Jaipur')
   await expect(truckWindow).toBeVisible()
-  await expect(phone.getByRole('status', { name: 'Loading' })).toBeHidden()
+  await expect(phone.getByRole('status', { name: 'Loading' })).toHaveCount(0)
   const before = (await truckOf(phone).boundingBox())!.x
   const moved = async () => Math.round((await truckOf(phone).boundingBox())!.x - before)
   const [red, green] = [/%23d33636/, /%23248e28/]
@@ -242,6 +242,17 @@ test('a truck that has driven on since the host saw it is in the middle of the m
     return Math.abs(x + width / 2 - (map.x + map.width / 2))
   }
   await expect.poll(offCentre).toBeLessThan(40)
+})
+
+test('a truck seen from close by stays in sight while it drives on', async ({ page }) => {
+  const { phone, host, refresh } = await openLiveMap(page)
+  await expect(phone.getByRole('status', { name: 'Loading' })).toHaveCount(0)
+  await phone.getByRole('button', { name: 'Zoom' }).click()
+  await host.serve(CURRENT_LOCATION, seen(2, { speed: '42.4' })) // out of the map as it is now
+  await refresh()
+  await expect(phone.getByText('42', { exact: true })).toBeVisible()
+  await page.waitForTimeout(5500) // its way there takes five seconds
+  await expect(truckOf(phone)).toBeInViewport()
 })
 
 test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {

@@ -207,6 +207,30 @@ test('a camera that follows steps reports its rest once, after the last one', as
   expect(target.lat).toBeCloseTo(26.915, 5)
 })
 
+test('the map goes along with a marker that would leave it, until the owner moves the map', async ({
+  page,
+}) => {
+  const north = { lat: 27.1, lng: 75.787 }
+  const latitude = () => page.evaluate(() => window.page.controller.camera.target.lat)
+  const send = (place: LatLng) =>
+    page.evaluate(place => window.page.controller.goWith('truck', place, 10), place)
+  const before = await latitude()
+  await page.evaluate(() => window.page.controller.keepInSight('truck'))
+  await send({ lat: 26.913, lng: 75.787 })
+  expect(await latitude()).toBe(before)
+  await send(north)
+  await expect.poll(latitude).toBeCloseTo(north.lat, 4)
+
+  await page.mouse.move(180, 400)
+  await page.mouse.down()
+  await page.mouse.move(180, 300, { steps: 5 })
+  await page.mouse.up()
+  await expect.poll(latitude).toBeLessThan(north.lat - 0.001)
+  await expect.poll(() => lastNotice(page)).toBe('rest')
+  await send(truck)
+  expect(await latitude()).toBeGreaterThan(27)
+})
+
 test('a map that rests gives its memory back, and returns with all that happened', async ({
   page,
 }) => {

@@ -98,6 +98,15 @@ export class MapController {
     this.#uncover()
   }
 
+  /** A marker sets out and will be at `place` in so many milliseconds. If it is kept in sight, the map goes along. */
+  goWith(id: string, place: LatLng, ms: number): void {
+    if (id !== this.#kept) return
+    if (this.#drawn?.isMoving())
+      return void this.#drawn.once('moveend', () => this.goWith(id, place, ms))
+    const { x, y } = this.#wayFor(place)
+    if (x !== 0 || y !== 0) this.#glide({ target: place }, ms, swinging)
+  }
+
   /** Where a marker that moves is now, also in the middle of a glide. */
   markerPosition(id: string): LatLng | undefined {
     return this.#moving.get(id)?.position
@@ -243,7 +252,12 @@ export class MapController {
     const position = this.#kept && this.markerPosition(this.#kept)
     if (!position || !this.#mayBeCovered || this.#drawn?.isMoving()) return
     this.#mayBeCovered = false
-    this.#moveBy(wayForMarker(this.freeArea, this.screenPoint(position), this.#roomAbove))
+    this.#moveBy(this.#wayFor(position))
+  }
+
+  /** How far the map has to move until a marker at this place would be in sight. */
+  #wayFor(place: LatLng): Point {
+    return wayForMarker(this.freeArea, this.screenPoint(place), this.#roomAbove)
   }
 
   #refollow() {
@@ -292,4 +306,9 @@ function libraryCamera({ target, zoom, bearing, tilt }: Partial<MapCamera>) {
 /** Fast at first, so that the owner sees at once that something happens. */
 function slowingDown(part: number): number {
   return 1 - (1 - part) ** 3
+}
+
+/** Slow at both ends, as markers glide. */
+export function swinging(part: number): number {
+  return (1 - Math.cos(part * Math.PI)) / 2
 }

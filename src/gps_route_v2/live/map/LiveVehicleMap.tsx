@@ -97,9 +97,14 @@ export function LiveVehicleMap() {
         return showMapToast(`Traffic view ${traffic ? 'OFF' : 'ON'}`)
       case 'ZoomTypeToggled': {
         const target = positionOf(live.currentLocation.latLngDTO)
-        if (showsTruck.current) MapFitHelper.fitToPoints(map, path)
-        else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
-        setTapped(showsTruck.current && path.length > 0 ? { kind: 'route' } : undefined)
+        const showsRoute = showsTruck.current && path.length > 0
+        if (showsRoute) MapFitHelper.fitToPoints(map, path)
+        else if (target) {
+          // A truck that has not driven yet has no route: its surroundings are shown.
+          map.animateCamera({ target, zoom: showsTruck.current ? 10 : 18, bearing: 0, tilt: 0 })
+          map.keepInSight(TRUCK)
+        }
+        setTapped(showsRoute ? { kind: 'route' } : undefined)
         showsTruck.current = !showsTruck.current
         return
       }

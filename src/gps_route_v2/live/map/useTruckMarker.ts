@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
-import type { MapController } from '../../../platform/map/mapController'
+import { type MapController, swinging } from '../../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../../platform/map/mapObjects'
 import type { CurrentLocation } from '../../api/currentLocation'
 import { MapGeometry, SphericalTween } from '../../mapGeometry'
@@ -51,11 +51,11 @@ type Glide = { from: LatLng; to: LatLng; ms: number; rotation?: number }
 function glide(map: MapController, { from, to, ms, rotation }: Glide): (() => void) | undefined {
   if (SphericalTween.interpolate(1, from, to) === from) return undefined
   const heading = rotation ?? MapGeometry.bearingBetween(to, from, 0) + 180
+  map.goWith(TRUCK, to, ms)
   const start = performance.now()
   const step = () => {
     const time = Math.min(1, (performance.now() - start) / ms)
-    const eased = (1 - Math.cos(time * Math.PI)) / 2
-    map.moveMarker(TRUCK, SphericalTween.interpolate(eased, from, to), heading)
+    map.moveMarker(TRUCK, SphericalTween.interpolate(swinging(time), from, to), heading)
     if (time < 1) frame = requestAnimationFrame(step)
   }
   let frame = requestAnimationFrame(step)
