@@ -142,6 +142,27 @@ test('a video that fails after the seller has left waits for him', async ({ page
   await expect.poll(async () => (await saved())?.vehicle_video_keys).toHaveLength(1)
 })
 
+test('an upload that ends after its listing was deleted does not bring it back', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openMedia(page)
+  const release = await holdRequests(page, `**${PHOTO}`)
+  await seller.addPhotos('Front')
+  await seller.next.click()
+  await host.back()
+  await seller.hasLeft()
+  await host.serve(`${ORDER}9001`, null)
+  await page.clock.install()
+  await phone.getByRole('button', { name: `Delete ${VEHICLE}` }).click()
+  await phone.getByRole('button', { name: 'Yes' }).click()
+  await expect.poll(async () => (await writes()).at(-1)?.method).toBe('DELETE')
+  release()
+  await expect.poll(() => host.requests(PHOTO)).toHaveLength(1)
+  await page.clock.runFor(5000)
+  await host.setPhone({})
+  expect((await writes()).at(-1)?.method).toBe('DELETE')
+})
+
 test('a listing that is sent without its failed video is not waited for any more', async ({
   page,
 }) => {

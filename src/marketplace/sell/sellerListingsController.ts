@@ -84,7 +84,9 @@ export class SellerListingsController extends StateHolder<
     try {
       await SellerListingUseCases.deleteOrder(orderId)
       const left = this.#left.find(({ vehicleNumber }) => vehicleNumber === vehicle_no)
-      if (left) this.#release(left)
+      if (!left) return
+      this.#release(left)
+      left.close() // or the end of an upload would save it again
     } catch {
       this.#deleted.delete(orderId)
       ToastService.show('The listing could not be deleted. Please try again.')
