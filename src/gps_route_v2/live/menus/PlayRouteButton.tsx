@@ -7,10 +7,10 @@ import { ScreenMemory } from '../../screenMemory'
 export function PlayRouteButton({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <div
-      className={`floating medium-12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] px-8 whitespace-nowrap text-brand transition-[width] duration-400 ${collapsed ? 'w-40' : 'w-110'}`}
+      className={`floating medium-12 flex h-40 items-center gap-8 overflow-hidden rounded-[20px] px-8 whitespace-nowrap text-brand transition-[max-width] duration-400 ${collapsed ? 'max-w-40' : 'max-w-160'}`}
     >
       <CirclePlay size={24} className="shrink-0" aria-hidden />
-      {!collapsed && 'Play Route'}
+      Play Route
     </div>
   )
 }
