@@ -22,6 +22,7 @@ import { MapTypePicker } from './MapTypePicker'
 import { VehicleInfoBubble } from './VehicleInfoBubble'
 import { VehicleHistoryController } from './vehicleHistoryController'
 
+const FIRST_ZOOM = 10
 const GLIDE_MS = 500
 const FIT_PADDING = 100
 /** Pixels that the truck takes around its place. */
@@ -50,7 +51,7 @@ export function HistoryMap({
   const [lastKnown] = useState(useHolder(LiveVehicleMapController).currentLocation)
   const [map] = useState(() => {
     const target = positionOf(lastKnown.latLngDTO) ?? MapGeometry.indiaCentre
-    return new MapController({ target, zoom: 10 })
+    return new MapController({ target, zoom: FIRST_ZOOM })
   })
   const [told, setTold] = useState<Told>()
   const [showsTruck, setShowsTruck] = useState(false)
@@ -84,7 +85,7 @@ export function HistoryMap({
   const showRoute = () => {
     const at = map.markerPosition(TRUCK)
     if (path?.length) MapFitHelper.fitToPoints(map, path, FIT_PADDING)
-    else if (at) map.animateCamera({ target: at })
+    else if (at) map.animateCamera({ target: at, zoom: FIRST_ZOOM })
   }
   useEffect(() => {
     setShowsTruck(false)
@@ -107,7 +108,10 @@ export function HistoryMap({
     onPlace()
     setTold(showsTruck ? undefined : { kind: 'truck' })
     if (showsTruck) showRoute()
-    else if (target) map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
+    else if (target) {
+      map.animateCamera({ target, zoom: 18, bearing: 0, tilt: 0 })
+      map.keepInSight(TRUCK)
+    }
     setShowsTruck(!showsTruck)
   }
   const stop = told?.kind === 'stop' ? stops[told.number - 1] : undefined
