@@ -215,12 +215,23 @@ test('a tapped stop stays open while the truck drives on, and the way to a tappe
   await expect(card).toHaveCount(0)
   await driveOn(80)
   const navigate = phone.getByRole('button', { name: 'Navigate' })
-  await navigate.click()
-  await expect
-    .poll(async () => (await host.phone()).opened)
-    .toEqual([`google.navigation:q=${start.lat},${start.lng + 80 * pixel}`])
+  const leadsTo = (east: number) =>
+    expect(async () => {
+      await navigate.click()
+      const way = `google.navigation:q=${start.lat},${start.lng + east * pixel}`
+      expect((await host.phone()).opened.at(-1)).toBe(way)
+    }).toPass()
+  await leadsTo(80)
+
   await phone.getByRole('button', { name: 'Show the truck' }).click()
   await expect(navigate).toHaveCount(0)
+  await page.clock.runFor(1000) // the map has come closer
+  await truck.click({ force: true })
+  await truckIs(83)
+  await page.clock.fastForward(10_000)
+  await leadsTo(83)
+  await page.clock.runFor(1000)
+  await expect(truck).toBeInViewport({ ratio: 1 })
 })
 
 test('a warning that the owner has closed stays closed when he chooses days without a map', async ({
