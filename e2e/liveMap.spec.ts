@@ -109,11 +109,9 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   await page.mouse.up()
   await expect(card).toBeVisible()
 
-  const asked = (await host.requests(CURRENT_LOCATION)).length
+  await host.serve(CURRENT_LOCATION, seen(10, { speed: '42', mode: 'DRIVING' }))
   await refresh()
-  await expect
-    .poll(async () => (await host.requests(CURRENT_LOCATION)).length)
-    .toBeGreaterThan(asked)
+  await expect(truckOf(phone)).toHaveAttribute('src', /%23248e28/) // it drives on
   await expect(card).toBeVisible()
 
   await phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' }).click()

@@ -59,6 +59,7 @@ export function LiveVehicleMap() {
   const truck = useTruckMarker(map, fromHost, () => {
     TrackingAnalytics.trackClick('map_view', 'vehicle_select')
     setTapped({ kind: 'truck' })
+    map.keepInSight(TRUCK)
   })
   const stoppages = useStoppages(stop => setTapped({ kind: 'stoppage', ...stop }))
   const geofences = useGeofences(fence => setTapped({ kind: 'geofence', ...fence }))
@@ -79,15 +80,11 @@ export function LiveVehicleMap() {
   useHolderListener(live, next => {
     switch (next.kind) {
       case 'LiveMapLoaded':
-      case 'LiveLocationRefreshed': {
-        const moved = truck.follow(live.currentLocation, glideMs.current)
+      case 'LiveLocationRefreshed':
+        truck.follow(live.currentLocation, glideMs.current)
         if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
-        setTapped(now => {
-          const isOver = now?.kind === 'truck' || (moved && now?.kind !== 'route')
-          return isOver ? undefined : now
-        })
+        setTapped(now => (now?.kind === 'truck' ? undefined : now))
         return aim()
-      }
       case 'MapTypeToggled':
         setType(type === 'normal' ? 'hybrid' : 'normal')
         return showMapToast(`Satellite view ${type === 'normal' ? 'ON' : 'OFF'}`)

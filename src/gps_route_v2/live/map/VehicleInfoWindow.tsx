@@ -67,7 +67,7 @@ export function VehicleInfoWindow({
         {expanded ? (
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
-            <p className="medium-14 max-h-[max(1lh,round(down,var(--room)-var(--others),1lh))] grow overflow-hidden">
+            <p className="medium-14 line-clamp-[max(1,round(down,(var(--room)-var(--others))/1lh))] max-h-[max(1lh,round(down,var(--room)-var(--others),1lh))] grow">
               {TitleCaseText.toTitleCase(address)}
             </p>
           </div>
