@@ -160,5 +160,23 @@ for (const name of ['Toast', 'Saved', 'Snack']) {
   })
 }
 
+test('Messages that come together cover neither each other nor the main button', async ({
+  page,
+}) => {
+  await page.clock.install({ time: 0 })
+  await page.reload()
+  await page.clock.pauseAt(10_000)
+  await button(page, 'Snack').click()
+  await button(page, 'Saved').click()
+  await page.clock.runFor(300)
+  const message = (text: string) => page.getByRole('alert').filter({ hasText: text })
+  const below = [message('Added to saved'), message('Unable to fetch'), button(page, 'Save')]
+  await expect(async () => {
+    const [later, earlier, save] = await Promise.all(below.map(view => view.boundingBox()))
+    expect(later!.y + later!.height).toBeLessThan(earlier!.y)
+    expect(earlier!.y + earlier!.height).toBeLessThan(save!.y)
+  }).toPass({ timeout: 20_000 })
+})
+
 /** What lies over all pages keeps taps from a page that has just opened. */
 const settled = (page: Page) => expect(page.locator('#app > :last-child')).toBeHidden()

@@ -34,10 +34,17 @@ function ToastCard({
 }: ToastPlace & { forMs: number; children: ReactNode }) {
   const card = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const clear = () => clearButtons(card.current!)
-    clear()
-    const pagesAtRest = setTimeout(clear, PAGES_AT_REST_MS)
-    return () => clearTimeout(pagesAtRest)
+    const own = card.current!
+    shown.add(own)
+    makeWay(own)
+    const pagesAtRest = setTimeout(() => {
+      own.style.transition = 'translate 150ms'
+      makeWay(own)
+    }, PAGES_AT_REST_MS)
+    return () => {
+      shown.delete(own)
+      clearTimeout(pagesAtRest)
+    }
   }, [])
   const fade = `appear ${FADE_MS}ms`
   return (
@@ -48,7 +55,7 @@ function ToastCard({
       <div
         ref={card}
         role="alert"
-        className={`regular-14 min-w-0 rounded-6 bg-ink px-16 py-10 text-white transition-[translate] ${wide ? 'grow' : ''}`}
+        className={`regular-14 min-w-0 rounded-6 bg-ink px-16 py-10 text-white ${wide ? 'grow' : ''}`}
         style={{ animation: `${fade}, ${fade} ${forMs - FADE_MS}ms reverse forwards` }}
       >
         {children}
@@ -57,23 +64,28 @@ function ToastCard({
   )
 }
 
-/** Moves a card to the nearest place where it covers no button, or at least none that is filled. */
-function clearButtons(card: HTMLElement) {
+/** The cards in sight, the earliest first. */
+const shown = new Set<HTMLElement>()
+
+/** Moves a card to the nearest place where it covers no earlier one and no button, or at least none that is filled. */
+function makeWay(card: HTMLElement) {
   const { left, right, height } = card.getBoundingClientRect()
   const top = card.offsetParent!.getBoundingClientRect().top + card.offsetTop // before it moved
+  const earlier = [...shown].slice(0, [...shown].indexOf(card))
+  const farthest = earlier.reduce((sum, { offsetHeight }) => sum + offsetHeight + GAP, FARTHEST)
   for (const kind of ['.app-button', '.app-button-filled']) {
-    const buttons = [...document.querySelectorAll(kind)]
-      .filter(isSeen)
-      .map(button => button.getBoundingClientRect())
-      .filter(button => button.left < right && button.right > left)
-    const ways = buttons
-      .flatMap(button => [button.top - height - GAP, button.bottom + GAP])
+    const buttons = [...document.querySelectorAll(kind)].filter(isSeen)
+    const taken = [...buttons, ...earlier]
+      .map(element => element.getBoundingClientRect())
+      .filter(other => other.left < right && other.right > left)
+    const ways = taken
+      .flatMap(other => [other.top - height - GAP, other.bottom + GAP])
       .concat(top)
       .filter(place => place >= GAP && place + height + GAP <= innerHeight)
-      .filter(place => !buttons.some(({ top, bottom }) => top < place + height && bottom > place))
+      .filter(place => !taken.some(({ top, bottom }) => top < place + height && bottom > place))
       .map(place => place - top)
       .sort((one, other) => Math.abs(one) - Math.abs(other))
-    if (Math.abs(ways[0] ?? FARTHEST) >= FARTHEST) continue
+    if (Math.abs(ways[0] ?? farthest) >= farthest) continue
     card.style.translate = `0 ${ways[0]}px`
     return
   }
