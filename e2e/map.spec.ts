@@ -207,7 +207,7 @@ test('a camera that follows steps reports its rest once, after the last one', as
   expect(target.lat).toBeCloseTo(26.915, 5)
 })
 
-test('the map goes along with a marker that would leave it, until the owner moves the map', async ({
+test('the map goes along with a marker that would leave it, until the owner looks elsewhere', async ({
   page,
 }) => {
   const north = { lat: 27.1, lng: 75.787 }
@@ -221,11 +221,25 @@ test('the map goes along with a marker that would leave it, until the owner move
   await send(north)
   await expect.poll(latitude).toBeCloseTo(north.lat, 4)
 
+  await page.evaluate(place => window.page.controller.moveMarker('truck', place), north)
+  const zoom = () => page.evaluate(() => window.page.controller.camera.zoom)
+  const far = await zoom()
+  await page.evaluate(() => {
+    window.page.notices.length = 0
+  })
+  await page.mouse.move(180, 320)
+  await page.mouse.wheel(0, -200)
+  await expect.poll(zoom).toBeGreaterThan(far)
+  await expect.poll(() => lastNotice(page)).toBe('rest')
+  const next = { lat: 27.3, lng: 75.787 }
+  await send(next)
+  await expect.poll(latitude).toBeCloseTo(next.lat, 4)
+
   await page.mouse.move(180, 400)
   await page.mouse.down()
   await page.mouse.move(180, 300, { steps: 5 })
   await page.mouse.up()
-  await expect.poll(latitude).toBeLessThan(north.lat - 0.001)
+  await expect.poll(latitude).toBeLessThan(next.lat - 0.0001)
   await expect.poll(() => lastNotice(page)).toBe('rest')
   await send(truck)
   expect(await latitude()).toBeGreaterThan(27)

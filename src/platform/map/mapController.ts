@@ -91,7 +91,7 @@ export class MapController {
 
   /**
    * A marker that moves stays in the free area, with room for its window, however the map is laid out; until
-   * the owner moves the map, or code does.
+   * the owner looks elsewhere, or code moves the map.
    */
   keepInSight(id: string): void {
     this.#kept = id
@@ -212,10 +212,16 @@ export class MapController {
     this.#drawn = drawn
     this.#fit = undefined
     drawn.on('render', () => this.#refollow())
+    let before: { kept?: string; zoom: number } | undefined
     drawn.on('movestart', ({ originalEvent }) => {
-      if (originalEvent) this.#kept = undefined // it is the owner
+      if (!originalEvent) return
+      before = { kept: this.#kept, zoom: drawn.getZoom() } // it is the owner
+      this.#kept = undefined
     })
     drawn.on('moveend', () => {
+      // Whoever looks at a marker from closer by still wants to see it.
+      if (before && drawn.getZoom() > before.zoom) this.#kept ??= this.#inSight(before.kept)
+      before = undefined
       this.#pad()
       this.#uncover()
     })
@@ -254,6 +260,13 @@ export class MapController {
     if (!position || !this.#mayBeCovered || this.#drawn?.isMoving()) return
     this.#mayBeCovered = false
     this.#moveBy(this.#wayFor(position))
+  }
+
+  #inSight(id?: string): string | undefined {
+    const position = id && this.markerPosition(id)
+    if (!position) return undefined
+    const { x, y } = this.#wayFor(position)
+    return x === 0 && y === 0 ? id : undefined
   }
 
   /** How far the map has to move until a marker at this place would be in sight. */

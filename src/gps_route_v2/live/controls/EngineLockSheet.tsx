@@ -101,7 +101,8 @@ function useSteps(): Record<ObdStatusEnum, Step> {
       title: 'Your vehicle is Safe',
       text: (
         <TruckAddress>
-          <button type="button" className="ml-12 text-brand underline" onClick={share}>
+          <span className="[word-spacing:8px]"> </span>
+          <button type="button" className="text-brand underline" onClick={share}>
             Share location
           </button>
         </TruckAddress>
