@@ -83,7 +83,8 @@ export class MapController {
 
   /** Moves the map, as little as needed, until a place and so many pixels around it are in the free area. */
   makeRoom(place: LatLng, { above, below }: { above: number; below: number }): void {
-    this.#kept = undefined // or the map would leave the place again
+    const isKept = this.#kept !== undefined && place === this.markerPosition(this.#kept)
+    if (!isKept) this.#kept = undefined // or the map would leave the place again
     if (!this.#drawn) return
     const area = { ...this.freeArea, bottom: this.freeArea.bottom - below }
     this.#moveBy(wayInto(area, this.screenPoint(place), above))
