@@ -197,6 +197,10 @@ test('A video rests while the owner does not see it, and goes on afterwards', as
 
   await page.getByRole('button', { name: 'Pause' }).click()
   const lastOfVideo = async () => (await notices(page)).findLast(notice => /^Video/.test(notice))
+  await expect(async () => {
+    await scrollToEnd(page) // pictures that have come meanwhile make the page longer
+    expect(await lastOfVideo()).toBe('Video seen')
+  }).toPass()
   await leaveApp(page, true)
   await expect.poll(lastOfVideo).toBe('Video gone')
   await leaveApp(page, false)
