@@ -130,6 +130,8 @@ test('What fails can be tried again; a title or a sensor that fails stays away',
 
 test('The events of a month lie on maps, one page after the other', async ({ page }) => {
   const { top, host, button, open, events } = await openReport(page)
+  const now = new Date()
+  await page.clock.setFixedTime(new Date(now.getFullYear(), now.getMonth(), 0, 12)) // the end of a whole month
   await open()
   await button('View all').click()
   const preview = top.getByRole('button', { name: 'Show on the map' }).first()

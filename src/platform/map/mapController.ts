@@ -10,6 +10,7 @@ import {
 } from './freeArea'
 import type { MapEdges } from './mapArea'
 import type { LatLng, MapCamera, MapMarker } from './mapObjects'
+import { pictureWithMarkers } from './mapPicture'
 import { type Area, cameraOver, type Point, positionAt, worldPoint } from './mercator'
 
 /** The library's zooms belong to tiles twice as wide. */
@@ -129,19 +130,7 @@ export class MapController {
   /** The map with its markers and lines, without info windows, as a PNG. */
   async snapshot(): Promise<Blob> {
     if (!this.#drawn) throw new Error('The map is not drawn')
-    const picture = copyOf(this.#drawn)
-    const canvas = picture.getContext('2d')!
-    const scale = picture.width / this.#size.width
-    const frame = this.#drawn.getContainer().parentElement!
-    for (const image of frame.querySelectorAll<HTMLImageElement>('img[data-marker]')) {
-      const place = new DOMMatrix(getComputedStyle(image).transform)
-      canvas.setTransform(new DOMMatrix().scale(scale).multiply(place))
-      canvas.drawImage(image, 0, 0, image.offsetWidth, image.offsetHeight)
-    }
-    return new Promise((resolve, reject) => {
-      const failed = new Error('The map gave no picture')
-      picture.toBlob(png => (png ? resolve(png) : reject(failed)), 'image/png')
-    })
+    return pictureWithMarkers(this.#drawn)
   }
 
   /** Pixels from the map's upper left corner. */
@@ -297,16 +286,6 @@ export class MapController {
       return
     this.#drawn.jumpTo({ center: this.#drawn.unproject([x, y]), padding })
   }
-}
-
-/** A still picture of the map itself, as large as its canvas. */
-export function copyOf(drawn: GlMap): HTMLCanvasElement {
-  drawn.redraw() // the picture is gone from the canvas once the frame has been shown
-  const canvas = drawn.getCanvas()
-  const { width, height } = canvas
-  const copy = Object.assign(document.createElement('canvas'), { width, height })
-  copy.getContext('2d')!.drawImage(canvas, 0, 0)
-  return copy
 }
 
 function libraryCamera({ target, zoom, bearing, tilt }: Partial<MapCamera>) {

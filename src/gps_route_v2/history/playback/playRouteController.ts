@@ -8,8 +8,6 @@ import { stopsOf } from '../historyMapObjects'
 /** The way of the truck in one time, to be played. */
 export class PlayRouteController extends loads('PlayRoute', fetchPlayRoute) {}
 
-export type PlayedRoute = Awaited<ReturnType<typeof fetchPlayRoute>>
-
 /** Times are epoch seconds. */
 async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed: AbortSignal) {
   const { vId: vehicleId } = await openedTruck()
