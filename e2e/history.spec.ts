@@ -131,7 +131,8 @@ test('old days are listed without a map, and the play-back leads there', async (
 
 test('the place of a stop is saved from its card, which then tells its name', async ({ page }) => {
   const { phone } = await openHistory(page)
-  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  // A click of the browser would first scroll, which pulls a panel that still moves.
+  await phone.getByRole('button', { name: 'Stop-time' }).dispatchEvent('click')
   const save = phone.getByRole('button', { name: 'Save location' })
   await expect(save.first()).toBeVisible()
   const unsaved = await save.count()
