@@ -1,5 +1,4 @@
 import tailwindcss from '@tailwindcss/vite'
-import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { simulator } from './simulator/vitePlugin.ts'
 
@@ -9,7 +8,7 @@ export default defineConfig({
     modulePreload: { polyfill: false }, // web views know it
     chunkSizeWarningLimit: 1100, // the map library's
   },
-  plugins: [react(), tailwindcss(), simulator()],
+  plugins: [tailwindcss(), simulator()],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
 })

@@ -168,6 +168,7 @@ test('Offers slide by until a finger stops them', async ({ page }) => {
   const { y } = (await offer.boundingBox())!
   await page.mouse.move(180, y + 10)
   await page.mouse.down()
+  await page.waitForTimeout(100) // it stops with the next frame
   const held = await place()
   await page.waitForTimeout(300)
   expect(await place()).toBe(held)

@@ -1,5 +1,4 @@
 import '../../src/styles.css'
-import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { RemoteImage } from '../../src/widgets/RemoteImage'
 
@@ -7,14 +6,12 @@ import { RemoteImage } from '../../src/widgets/RemoteImage'
 const pictures = new URLSearchParams(location.search).getAll('picture')
 
 createRoot(document.getElementById('app')!).render(
-  <StrictMode>
-    {pictures.map(address => (
-      <div key={address} className="flex gap-16">
-        <Truck address={address} alt="Truck" />
-        <Truck address={address} alt="The same truck" />
-      </div>
-    ))}
-  </StrictMode>,
+  pictures.map(address => (
+    <div key={address} className="flex gap-16">
+      <Truck address={address} alt="Truck" />
+      <Truck address={address} alt="The same truck" />
+    </div>
+  )),
 )
 
 function Truck(picture: { address: string; alt: string }) {

@@ -1,13 +1,9 @@
 import '../../src/styles.css'
-import { StrictMode, useState } from 'react'
+import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import { LottieAnimation } from '../../src/widgets/LottieAnimation'
 
-createRoot(document.getElementById('app')!).render(
-  <StrictMode>
-    <Stage />
-  </StrictMode>,
-)
+createRoot(document.getElementById('app')!).render(<Stage />)
 
 function Stage() {
   const [open, setOpen] = useState(true)

@@ -1,5 +1,5 @@
 import '../../src/styles.css'
-import { type ContextType, StrictMode, useState } from 'react'
+import { type ContextType, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { InfoWindow } from '../../src/platform/map/InfoWindow'
@@ -121,8 +121,4 @@ function MapHarness() {
   )
 }
 
-createRoot(document.getElementById('app')!).render(
-  <StrictMode>
-    <MapHarness />
-  </StrictMode>,
-)
+createRoot(document.getElementById('app')!).render(<MapHarness />)

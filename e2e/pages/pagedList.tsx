@@ -1,5 +1,4 @@
 import '../../src/styles.css'
-import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { RestError } from '../../src/core/rest/apiResult'
 import { ApiPagedList } from '../../src/widgets/ApiPagedList'
@@ -80,30 +79,28 @@ window.list = {
 }
 
 createRoot(document.getElementById('app')!).render(
-  <StrictMode>
-    <main className="h-full overflow-y-auto bg-page">
-      <ApiPagedList
-        controller={controller}
-        className="p-16"
-        empty={<p>No geofences yet</p>}
-        row={({ name, address }) => (
-          <article className="mb-12 flex gap-12 rounded-8 border border-edge bg-white p-16">
-            <span className="size-40 shrink-0 rounded-full bg-brand-soft" />
-            <div className="min-w-0 grow">
-              <h2 className="medium-16">{name}</h2>
-              <p className="regular-12 text-muted">{address}</p>
-              <div className="mt-8 flex gap-8">
-                <button type="button" className="option-tile medium-12 px-12 py-4">
-                  Edit
-                </button>
-                <button type="button" className="option-tile medium-12 px-12 py-4">
-                  Delete
-                </button>
-              </div>
+  <main className="h-full overflow-y-auto bg-page">
+    <ApiPagedList
+      controller={controller}
+      className="p-16"
+      empty={<p>No geofences yet</p>}
+      row={({ name, address }) => (
+        <article className="mb-12 flex gap-12 rounded-8 border border-edge bg-white p-16">
+          <span className="size-40 shrink-0 rounded-full bg-brand-soft" />
+          <div className="min-w-0 grow">
+            <h2 className="medium-16">{name}</h2>
+            <p className="regular-12 text-muted">{address}</p>
+            <div className="mt-8 flex gap-8">
+              <button type="button" className="option-tile medium-12 px-12 py-4">
+                Edit
+              </button>
+              <button type="button" className="option-tile medium-12 px-12 py-4">
+                Delete
+              </button>
             </div>
-          </article>
-        )}
-      />
-    </main>
-  </StrictMode>,
+          </div>
+        </article>
+      )}
+    />
+  </main>,
 )

@@ -1,5 +1,5 @@
 import '../../src/styles.css'
-import { StrictMode, useState } from 'react'
+import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import { SlidingPanel } from '../../src/widgets/SlidingPanel'
 import { SlidingPanelController } from '../../src/widgets/slidingPanelController'
@@ -91,8 +91,4 @@ function PanelHarness() {
   )
 }
 
-createRoot(document.getElementById('app')!).render(
-  <StrictMode>
-    <PanelHarness />
-  </StrictMode>,
-)
+createRoot(document.getElementById('app')!).render(<PanelHarness />)

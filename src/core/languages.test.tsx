@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
-import { act, type ReactNode, useState } from 'react'
+import { act } from 'preact/test-utils'
+import { type ReactNode, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { ModulePages } from '../toolkit/ModulePages'
 import { ModuleHost } from '../toolkit/moduleHost'
@@ -20,7 +21,6 @@ function Screen({ title }: { title: ReactNode }) {
 }
 
 test('texts that come late redraw the open pages, which keep their state', async () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   let answer!: (texts: string) => void
   vi.spyOn(NativeAppChannel, 'invoke').mockReturnValue(new Promise(resolve => (answer = resolve)))
   const element = document.createElement('div')

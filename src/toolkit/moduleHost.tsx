@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, StrictMode } from 'react'
-import { flushSync } from 'react-dom'
+import { options } from 'preact'
+import { createContext, type ReactNode } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
 import { showPresses } from './pressed'
@@ -10,6 +10,9 @@ export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
 /** What stands in for a view whose script is still to come, or didn't. */
 type StandIns = { waiting: ReactNode; failed: (retry: () => void) => ReactNode }
 export const StandInContext = createContext<StandIns>({ waiting: null, failed: () => null })
+
+// Effects would wait for the next frame: who sees a screen may use it, and the host call it at once.
+options.requestAnimationFrame = run => queueMicrotask(run)
 
 type Surroundings = StandIns & { leave: () => void }
 
@@ -27,7 +30,7 @@ export class ModuleHost {
 
   async open(start: ModuleStart): Promise<void> {
     this.close()
-    const root = createRoot(this.element, { onUncaughtError: reportError })
+    const root = createRoot(this.element)
     const navigator = new Navigator(() => {
       this.close()
       this.surroundings.leave()
@@ -36,18 +39,15 @@ export class ModuleHost {
     this.#navigator = navigator
     const show = (view: ReactNode) => {
       root.render(
-        <StrictMode>
-          <StandInContext value={this.surroundings}>
-            <NavigatorContext value={navigator}>{view}</NavigatorContext>
-          </StandInContext>
-        </StrictMode>,
+        <StandInContext value={this.surroundings}>
+          <NavigatorContext value={navigator}>{view}</NavigatorContext>
+        </StandInContext>,
       )
     }
     show(this.surroundings.waiting)
     try {
       const view = await start(navigator)
-      // The host may call the module as soon as it has opened: its views must listen by then.
-      if (!navigator.closed.aborted) flushSync(() => show(view))
+      if (!navigator.closed.aborted) show(view)
     } catch (error) {
       if (navigator.closed.aborted) return
       reportError(error)

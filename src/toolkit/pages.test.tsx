@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { act, StrictMode } from 'react'
+
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { act } from './act'
 import { lateScreen } from './lateScreen'
 import { ModulePages } from './ModulePages'
 import { ModuleHost } from './moduleHost'
@@ -32,7 +33,6 @@ let navigator: Navigator
 const leave = vi.fn()
 
 beforeEach(() => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   Counter.made = Counter.open = 0
   leave.mockClear()
   navigator = new Navigator(leave)
@@ -43,13 +43,11 @@ afterEach(() => act(() => root.unmount()))
 const open = (view: React.ReactNode) =>
   act(async () =>
     root.render(
-      <StrictMode>
-        <NavigatorContext value={navigator}>
-          <Provide holders={[[Counter, () => new Counter()]]}>
-            <ModulePages first={{ view }} />
-          </Provide>
-        </NavigatorContext>
-      </StrictMode>,
+      <NavigatorContext value={navigator}>
+        <Provide holders={[[Counter, () => new Counter()]]}>
+          <ModulePages first={{ view }} />
+        </Provide>
+      </NavigatorContext>,
     ),
   )
 
@@ -202,7 +200,7 @@ test('a module that another one replaced can no longer leave to the host', async
   expect(element.textContent).toBe('')
 })
 
-test('what belongs to an opening runs once, although development mounts twice', async () => {
+test('what belongs to an opening runs once, however often it is drawn', async () => {
   const opened = vi.fn()
   const closed = vi.fn()
   function Screen() {
@@ -212,6 +210,7 @@ test('what belongs to an opening runs once, although development mounts twice', 
     })
     return null
   }
+  await open(<Screen />)
   await open(<Screen />)
   expect([opened.mock.calls.length, closed.mock.calls.length]).toEqual([1, 0])
   await act(() => root.render(null))

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { act } from 'react'
+
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { act } from './act'
 import { ModulePages } from './ModulePages'
 import { Navigator, NavigatorContext } from './navigator'
 import { routeTable, useRoutes } from './routes'
@@ -30,7 +31,6 @@ let root: ReturnType<typeof createRoot>
 let moving: (() => void)[] | undefined
 
 beforeEach(async () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   vi.spyOn(Element.prototype, 'animate').mockImplementation(() => {
     const movement = { onfinish: null as null | (() => void) }
     const end = () => movement.onfinish?.()

@@ -1,12 +1,13 @@
 // @vitest-environment jsdom
-import { act, useState } from 'react'
+
+import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { act } from '../toolkit/act'
 import { DebouncedTextField } from './DebouncedTextField'
 import { FilteredInput } from './FilteredInput'
 
 beforeEach(() => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   vi.useFakeTimers()
 })
 afterEach(() => vi.useRealTimers())

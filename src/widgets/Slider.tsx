@@ -1,5 +1,4 @@
-import * as Radix from '@radix-ui/react-slider'
-import { type ReactNode, useRef } from 'react'
+import { type KeyboardEvent, type PointerEvent, type ReactNode, useRef } from 'react'
 import { DownTriangleClipper } from './clippers'
 
 type SliderLook = {
@@ -81,56 +80,116 @@ function Handles({
 }: HandlesProps) {
   const latest = useRef(values)
   latest.current = values
-  const byFinger = useRef(false)
+  /** The handle under the finger, and how far beside its value the finger lies. */
+  const held = useRef<{ handle: number; beside: number } | null>(null)
+  const share = (value: number) => (value - min) / (max - min)
+
+  function move(handle: number, wanted: number): boolean {
+    const before = latest.current
+    const lowest = handle > 0 ? before[handle - 1]! + minDistance : min
+    const highest = handle < before.length - 1 ? before[handle + 1]! - minDistance : max
+    const stepped = min + Math.round((wanted - min) / step) * step
+    const value = Math.min(Math.max(stepped, lowest), highest)
+    if (value === before[handle]) return false
+    latest.current = before.map((other, i) => (i === handle ? value : other))
+    onMove(latest.current)
+    return true
+  }
+
+  function valueAt({ currentTarget, clientX, clientY }: PointerEvent): number {
+    const { left, bottom, width, height } = currentTarget.getBoundingClientRect()
+    return min + (max - min) * (vertical ? (bottom - clientY) / height : (clientX - left) / width)
+  }
+
+  function grasp(event: PointerEvent) {
+    if (event.button !== 0 || held.current) return
+    event.preventDefault()
+    const bar = event.currentTarget
+    const handles = [...bar.querySelectorAll<HTMLElement>('[role=slider]')]
+    const touched = handles.findIndex(handle => handle.contains(event.target as Node))
+    const value = valueAt(event)
+    const handle = touched < 0 ? nearest(latest.current, value) : touched
+    held.current = { handle, beside: touched < 0 ? 0 : value - latest.current[handle]! }
+    bar.setPointerCapture(event.pointerId)
+    handles[handle]!.focus({ preventScroll: true })
+    if (touched < 0) move(handle, value)
+  }
+
+  function press(event: KeyboardEvent, handle: number) {
+    const steps = keySteps[event.key]
+    if (!steps) return
+    event.preventDefault()
+    const by = event.shiftKey && Math.abs(steps) === 1 ? steps * 10 : steps
+    if (move(handle, latest.current[handle]! + by * step)) onRelease(latest.current)
+  }
+
+  const [start, size] = vertical ? (['bottom', 'height'] as const) : (['left', 'width'] as const)
+  const filledFrom = values.length > 1 ? share(values[0]!) : 0
   return (
-    <Radix.Root
-      value={[...values]}
-      min={min}
-      max={max}
-      step={step}
-      minStepsBetweenThumbs={minDistance / step}
-      preserveThumbOrder
-      orientation={vertical ? 'vertical' : 'horizontal'}
-      className={`relative flex items-center justify-center ${vertical ? 'h-full w-24 flex-col' : 'h-24 w-full'} ${className}`}
-      onValueChange={next => {
-        latest.current = next
-        onMove(next)
+    <div
+      className={`relative flex touch-none items-center justify-center ${vertical ? 'h-full w-24 flex-col' : 'h-24 w-full'} ${className}`}
+      onPointerDown={grasp}
+      onPointerMove={event => {
+        if (held.current) move(held.current.handle, valueAt(event) - held.current.beside)
       }}
-      onPointerDown={() => {
-        byFinger.current = true
+      onLostPointerCapture={() => {
+        held.current = null
+        onRelease(latest.current)
       }}
-      onLostPointerCapture={() => onRelease(latest.current)}
-      onKeyDown={() => {
-        byFinger.current = false
-      }}
-      onValueCommit={next => byFinger.current || onRelease(next)}
     >
-      <Radix.Track className={`relative grow rounded-full bg-line ${vertical ? 'w-4' : 'h-4'}`}>
-        <Radix.Range
+      <div className={`relative grow rounded-full bg-line ${vertical ? 'w-4' : 'h-4'}`}>
+        <div
           className={`absolute rounded-full bg-current ${vertical ? 'w-full' : 'h-full'}`}
+          style={{
+            [start]: `${100 * filledFrom}%`,
+            [size]: `${100 * (share(values.at(-1)!) - filledFrom)}%`,
+          }}
         />
-      </Radix.Track>
+      </div>
       {values.map((value, i) => (
-        <Radix.Thumb
+        <div
           key={String(i)}
+          role="slider"
+          tabIndex={0}
           aria-label={values.length > 1 ? `${label}, ${i ? 'highest' : 'lowest'}` : label}
+          aria-orientation={vertical ? 'vertical' : 'horizontal'}
+          aria-valuemin={min}
+          aria-valuemax={max}
+          aria-valuenow={value}
           aria-valuetext={tip?.(value)}
-          className="relative block rounded-full after:absolute after:inset-[calc(50%-22px)]"
+          className="absolute rounded-full after:absolute after:inset-[calc(50%-22px)]"
+          style={{
+            [start]: `${100 * share(value)}%`,
+            translate: vertical ? `0 ${100 * share(value)}%` : `${-100 * share(value)}%`,
+          }}
+          onKeyDown={event => press(event, i)}
         >
           {handle ?? <span className="floating block size-24 rounded-full" />}
           {tip && (
-            <Tip
-              share={(value - min) / (max - min)}
-              vertical={vertical}
-              rise={values.length > 1 ? 8 - 16 * i : 0}
-            >
+            <Tip share={share(value)} vertical={vertical} rise={values.length > 1 ? 8 - 16 * i : 0}>
               {tip(value)}
             </Tip>
           )}
-        </Radix.Thumb>
+        </div>
       ))}
-    </Radix.Root>
+    </div>
   )
+}
+
+const keySteps: Record<string, number> = {
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  ArrowRight: 1,
+  ArrowUp: 1,
+  PageDown: -10,
+  PageUp: 10,
+  Home: -Infinity,
+  End: Infinity,
+}
+
+function nearest(values: readonly number[], wanted: number): number {
+  const distances = values.map(value => Math.abs(value - wanted))
+  return distances.indexOf(Math.min(...distances))
 }
 
 type TipProps = {

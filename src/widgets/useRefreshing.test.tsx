@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act } from 'react'
+import { act } from 'preact/test-utils'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ModulePages } from '../toolkit/ModulePages'
@@ -15,7 +15,6 @@ vi.mock('../platform/foreground', () => ({
 }))
 
 beforeEach(() => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   vi.useFakeTimers()
 })
 afterEach(() => vi.useRealTimers())
@@ -38,7 +37,7 @@ test('refreshes while the owner can see the page, and at once when he returns', 
   const refreshesAfter = (seconds: number, change = () => {}) => {
     refresh.mockClear()
     act(change)
-    act(() => vi.advanceTimersByTime(seconds * 1000))
+    act(() => void vi.advanceTimersByTime(seconds * 1000))
     return refresh.mock.calls.length
   }
   let opened: OpenPage

@@ -1,11 +1,10 @@
 // @vitest-environment jsdom
-import { act } from 'react'
+import { act } from 'preact/test-utils'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CountdownClock } from './CountdownClock'
 
 beforeEach(() => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   vi.useFakeTimers()
 })
 afterEach(() => vi.useRealTimers())
@@ -17,7 +16,7 @@ function start(minutes: number, seconds: number) {
   const clock = { minutes, seconds, finishedText: 'Time over', onFinished: finished }
   act(() => root.render(<CountdownClock {...clock} />))
   const after = (ms: number) => {
-    act(() => vi.advanceTimersByTime(ms))
+    act(() => void vi.advanceTimersByTime(ms))
     return [box.textContent, finished.mock.calls.length]
   }
   return { after, close: () => act(() => root.unmount()) }

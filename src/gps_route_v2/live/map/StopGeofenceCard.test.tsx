@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act } from 'react'
+import { act } from 'preact/test-utils'
 import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { read } from '../../../core/rest/kinds'
@@ -10,7 +10,6 @@ import type { GeofenceMapArgs } from '../../launchContext'
 import { StopGeofenceCard, stopDuration } from './StopGeofenceCard'
 
 test('a stoppage becomes a geofence from its card', async () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
   const entry = read(ItineraryEntry, {
     totalTime: 3725,
     fromLat: 12.5,
