@@ -39,10 +39,14 @@ export function FilteredInput({
   trailing,
   lines = 1,
   className = '',
+  autoFocus,
   ...attributes
 }: FilteredInputProps) {
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current!)
+  useLayoutEffect(() => {
+    if (autoFocus) input.current!.focus() // browsers heed the attribute once a page at most
+  }, [])
   const told = useRef(value)
   const changes = useRef(0)
   const isComposing = useRef(false)
