@@ -36,6 +36,30 @@ test('letting go of a handle is a choice, also where it stood', async ({ page })
   await expect(page.getByText('4000000, 0 to 4000000')).toBeVisible()
 })
 
+test('a finger that scrolls the page leaves a slider alone, as does a second one', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 300 })
+  await openTab(page, 'Slide')
+  const km = page.getByRole('slider', { name: 'Kilometres' })
+  const { x, y } = (await km.boundingBox())!
+  await drag(page, { from: { x: x + 112, y: y + 12 }, by: -150 })
+  await expect(km).not.toBeInViewport()
+  await expect(km).toHaveAttribute('aria-valuenow', '200000')
+  await page.setViewportSize({ width: 360, height: 640 })
+
+  const lowest = (await page.getByRole('slider', { name: 'Price, lowest' }).boundingBox())!
+  const at = (up: number, id: number) => ({ x: lowest.x + 12, y: lowest.y + 12 - up, id })
+  const fingers = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: object[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints: touchPoints as never })
+  await touch('touchStart', at(0, 1))
+  await touch('touchMove', at(0, 1), at(150, 2))
+  await touch('touchMove', at(54, 1), at(200, 2))
+  await touch('touchEnd')
+  await expect(page.locator('output')).toHaveText('900000 to 4000000') // the only choice
+})
+
 test('suggestions belong to the latest text', async ({ page }) => {
   await openTab(page, 'Type')
   const field = page.getByPlaceholder('Search your city')

@@ -109,7 +109,8 @@ test('A gated screen gives way while offline and is built afresh online', async 
   context,
 }) => {
   await button(page, 'Gated').click()
-  await page.getByPlaceholder('Gated note').fill('lost')
+  await expect(page.getByPlaceholder('Gated note')).toBeFocused()
+  await page.keyboard.type('lost')
   await context.setOffline(true)
   await expect(page.getByText('Please check your internet settings')).toBeVisible()
   await context.setOffline(false)

@@ -203,5 +203,5 @@ function Gated() {
 
 function GatedNote() {
   const [note, setNote] = useState('')
-  return <FilteredInput value={note} onChanged={setNote} placeholder="Gated note" />
+  return <FilteredInput value={note} onChanged={setNote} placeholder="Gated note" autoFocus />
 }

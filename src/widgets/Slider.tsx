@@ -39,8 +39,8 @@ export type SliderRange = readonly [from: number, to: number]
 
 type RangeSliderProps = SliderLook & {
   range: SliderRange
-  /** How close the handles may come; a multiple of the step. */
-  minDistance?: number
+  /** How close the handles may come; a multiple of the step. None may hide the other. */
+  minDistance: number
   onMove: (range: SliderRange) => void
   onRelease?: (range: SliderRange) => void
 }
@@ -64,6 +64,15 @@ type HandlesProps = SliderLook & {
   onRelease: (values: readonly number[]) => void
 }
 
+type Hold = {
+  /** The pointer that holds the handle: others don't move it. */
+  finger: number
+  handle: number
+  /** How far beside the handle's value the finger lies. */
+  beside: number
+  before: readonly number[]
+}
+
 function Handles({
   values,
   minDistance = 0,
@@ -80,8 +89,7 @@ function Handles({
 }: HandlesProps) {
   const latest = useRef(values)
   latest.current = values
-  /** The handle under the finger, and how far beside its value the finger lies. */
-  const held = useRef<{ handle: number; beside: number } | null>(null)
+  const held = useRef<Hold | null>(null)
   const share = (value: number) => (value - min) / (max - min)
 
   function move(handle: number, wanted: number): boolean {
@@ -104,15 +112,35 @@ function Handles({
   function grasp(event: PointerEvent) {
     if (event.button !== 0 || held.current) return
     event.preventDefault()
-    const bar = event.currentTarget
+    const { currentTarget: bar, pointerId: finger } = event
     const handles = [...bar.querySelectorAll<HTMLElement>('[role=slider]')]
-    const touched = handles.findIndex(handle => handle.contains(event.target as Node))
+    const isTouched = handles.some(handle => handle.contains(event.target as Node))
+    const handle = nearest(handles, event)
     const value = valueAt(event)
-    const handle = touched < 0 ? nearest(latest.current, value) : touched
-    held.current = { handle, beside: touched < 0 ? 0 : value - latest.current[handle]! }
-    bar.setPointerCapture(event.pointerId)
+    const beside = isTouched ? value - latest.current[handle]! : 0
+    held.current = { finger, handle, beside, before: latest.current }
+    bar.setPointerCapture(finger)
     handles[handle]!.focus({ preventScroll: true })
-    if (touched < 0) move(handle, value)
+    if (!isTouched) move(handle, value)
+  }
+
+  function follow(event: PointerEvent) {
+    const hold = held.current
+    if (hold?.finger === event.pointerId) move(hold.handle, valueAt(event) - hold.beside)
+  }
+
+  function letGo({ pointerId }: PointerEvent) {
+    if (held.current?.finger !== pointerId) return
+    held.current = null
+    onRelease(latest.current)
+  }
+
+  /** The finger went up or down, and scrolls what lies around the slider. */
+  function putBack({ pointerId }: PointerEvent) {
+    const hold = held.current
+    if (vertical || hold?.finger !== pointerId) return
+    held.current = null
+    if (latest.current !== hold.before) onMove((latest.current = hold.before))
   }
 
   function press(event: KeyboardEvent, handle: number) {
@@ -127,15 +155,11 @@ function Handles({
   const filledFrom = values.length > 1 ? share(values[0]!) : 0
   return (
     <div
-      className={`relative flex touch-none items-center justify-center ${vertical ? 'h-full w-24 flex-col' : 'h-24 w-full'} ${className}`}
+      className={`relative flex items-center justify-center ${vertical ? 'h-full w-24 touch-none flex-col' : 'h-24 w-full touch-pan-y'} ${className}`}
       onPointerDown={grasp}
-      onPointerMove={event => {
-        if (held.current) move(held.current.handle, valueAt(event) - held.current.beside)
-      }}
-      onLostPointerCapture={() => {
-        held.current = null
-        onRelease(latest.current)
-      }}
+      onPointerMove={follow}
+      onPointerCancel={putBack}
+      onLostPointerCapture={letGo}
     >
       <div className={`relative grow rounded-full bg-line ${vertical ? 'w-4' : 'h-4'}`}>
         <div
@@ -187,8 +211,11 @@ const keySteps: Record<string, number> = {
   End: Infinity,
 }
 
-function nearest(values: readonly number[], wanted: number): number {
-  const distances = values.map(value => Math.abs(value - wanted))
+function nearest(handles: readonly Element[], { clientX, clientY }: PointerEvent): number {
+  const distances = handles.map(handle => {
+    const { left, top, width, height } = handle.getBoundingClientRect()
+    return Math.hypot(left + width / 2 - clientX, top + height / 2 - clientY)
+  })
   return distances.indexOf(Math.min(...distances))
 }
 

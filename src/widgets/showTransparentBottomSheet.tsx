@@ -31,7 +31,14 @@ function SheetFrame({ children }: { children: ReactNode }) {
       nameSheet() // what it shows may have come late
     })
     keepInSight.observe(sheet.lastElementChild!)
-    return () => keepInSight.disconnect()
+    const onPull = () => {
+      isPulled.current = true
+    }
+    sheet.addEventListener('touchmove', onPull, { passive: true }) // or scrolling waits for it
+    return () => {
+      keepInSight.disconnect()
+      sheet.removeEventListener('touchmove', onPull)
+    }
   }, [])
   return (
     <div className="absolute inset-0 overflow-hidden bg-black/54">
@@ -41,9 +48,6 @@ function SheetFrame({ children }: { children: ReactNode }) {
         aria-modal
         tabIndex={-1}
         className="absolute inset-0 snap-y snap-mandatory overflow-y-hidden overscroll-none pointer-coarse:overflow-y-auto outline-none no-scrollbar"
-        onTouchMove={() => {
-          isPulled.current = true
-        }}
         onScrollEnd={() => {
           isPulled.current = false
         }}

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { showOverlay } from './overlay'
 
 const FADE_MS = 200
@@ -33,7 +33,8 @@ function ToastCard({
   children,
 }: ToastPlace & { forMs: number; children: ReactNode }) {
   const card = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => {
+  // By then the page shows what the same tap has changed.
+  useEffect(() => {
     const own = card.current!
     shown.add(own)
     makeWay(own)
