@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react'
+import { useSyncExternalStore } from 'react'
 import { features } from './features'
 import type { SimulatedHost } from './host'
 import { languages } from './hostAnswers'
@@ -9,13 +9,6 @@ import { PhoneView } from './PhoneView'
 import type { Permission, PhoneState } from './phone/state'
 import { trucks } from './tracking/fleet'
 
-const sizes = {
-  '320x568': 'Small',
-  '360x640': 'Usual',
-  '360x800': 'Tall',
-  '412x915': 'Large',
-}
-
 const permissions: Record<Permission, string> = {
   granted: 'Granted',
   refused: 'Refused',
@@ -23,6 +16,10 @@ const permissions: Record<Permission, string> = {
 }
 
 const phoneChoices = {
+  screen: {
+    label: 'Screen',
+    options: { '320x568': 'Small', '360x640': 'Usual', '360x800': 'Tall', '412x915': 'Large' },
+  },
   location: { label: 'Location', options: { ...permissions, off: 'Switched off' } },
   contacts: { label: 'Contacts', options: permissions },
   camera: { label: 'Camera', options: permissions },
@@ -43,9 +40,8 @@ type Setting<Value> = { label: string; options: Record<Value & string, string> }
 
 export function SimulatorPage({ host }: { host: SimulatedHost }) {
   useSyncExternalStore(host.changes.subscribe, host.changes.count)
-  const [size, setSize] = useState<keyof typeof sizes>('360x640')
-  const [width, height] = size.split('x').map(Number)
   const { switches, phone } = host
+  const [width, height] = phone.screen.split('x').map(Number)
   const { settings } = host.services
   return (
     <div className="simulator">
@@ -119,7 +115,6 @@ export function SimulatorPage({ host }: { host: SimulatedHost }) {
         </section>
         <section>
           <h2>Phone</h2>
-          <Choice label="Screen" value={size} options={sizes} choose={setSize} />
           <ChoiceTable choices={phoneChoices} state={phone} />
           <Switch
             label="Offline"

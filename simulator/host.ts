@@ -61,6 +61,18 @@ export class SimulatedHost {
     return this.#phone.state
   }
 
+  /** All that can be chosen on the page. */
+  get chosen() {
+    const { switches, phone, services } = this
+    return { switches, phone: { ...phone, inFront: true }, settings: services.settings }
+  }
+
+  choose({ switches, phone, settings }: SimulatedHost['chosen']): void {
+    Object.assign(this.switches, switches)
+    Object.assign(this.phone, phone)
+    Object.assign(this.services.settings, settings)
+  }
+
   /** A screen of the phone that lies over the module. */
   get picker(): Picker | undefined {
     return this.#phone.picker

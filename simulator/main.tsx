@@ -19,5 +19,10 @@ host.changes.subscribe(() => {
   if (host.openFeature) searchParams.set('module', host.openFeature)
   history.replaceState(null, '', address)
 })
+// The choices stay too: the services, which run on, still follow them.
+const kept = sessionStorage.getItem(session)
+if (kept) host.choose(JSON.parse(kept))
+addEventListener('pagehide', () => sessionStorage.setItem(session, JSON.stringify(host.chosen)))
+
 createRoot(document.getElementById('simulator')!).render(<SimulatorPage host={host} />)
 if (openFeature) void host.routeTo(openFeature)

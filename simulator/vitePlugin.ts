@@ -25,14 +25,6 @@ export function simulator(): Plugin {
       server.middlewares.use(simulatorAtRoot)
     },
 
-    /** Half replaced, a state holder is no longer found by its type: the page loads anew instead. */
-    hotUpdate({ file, modules }) {
-      const replaced = file.endsWith('.ts') && modules.some(module => module.file === file)
-      if (!replaced || this.environment.name !== 'client') return
-      this.environment.hot.send({ type: 'full-reload' })
-      return []
-    },
-
     async configurePreviewServer({ middlewares }) {
       const { module } = await runnerImport<Services>('./simulator/services/index.ts')
       middlewares.use(answerWith(async () => module))

@@ -205,6 +205,17 @@ test('a page that loads again gets its phone and its module back', async ({ page
   await expect(phone.locator('#app')).not.toBeEmpty()
 })
 
+test('an edit makes the host load again, with the same module and choices', async ({ page }) => {
+  const { phone, host } = await openModule(page, 'khata')
+  await host.turn({ ledgerBook: 'empty' })
+  await host.setPhone({ network: 'offline' })
+  await page.reload()
+  await expect(phone.getByText('You are offline')).toBeVisible()
+  await page.getByRole('checkbox', { name: 'Offline' }).uncheck()
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await expect(phone.getByText('Expense Manager')).toBeVisible()
+})
+
 /** Lets a test call the host the way that the system does. */
 async function openSystem(page: Parameters<typeof openSimulator>[0]) {
   const opened = await openModule(page, 'khata')

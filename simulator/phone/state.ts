@@ -4,6 +4,8 @@ import type { ShareOptions } from '@capacitor/share'
 export type Permission = 'granted' | 'refused' | 'refused for good'
 
 export type PhoneState = {
+  /** Its width and height. */
+  screen: '320x568' | '360x640' | '360x800' | '412x915'
   network: 'online' | 'offline'
   /** 'off': the phone itself doesn't look for its position. */
   location: Permission | 'off'
@@ -29,6 +31,7 @@ export type PhoneState = {
 }
 
 export const initialState = (): PhoneState => ({
+  screen: '360x640',
   network: 'online',
   location: 'granted',
   position: { latitude: 28.4595, longitude: 77.0266 },
