@@ -169,7 +169,7 @@ test('an accepted proposal leaves its sheet with its own advance; a closed one d
   })
   await host.back()
   await expect(card('2 of 2')).toBeVisible()
-  await card('2 of 2').getByRole('button', { name: 'Don’t add' }).click()
+  await card('2 of 2').getByRole('button', { name: 'Don’t add' }).dblclick()
   await expect(button('Next slide')).toHaveCount(0)
   await card('1 of 1').getByRole('button', { name: 'Don’t add' }).click()
   await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()

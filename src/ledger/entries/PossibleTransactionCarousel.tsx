@@ -62,6 +62,14 @@ export function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEn
           ))}
         </Carousel>
       </div>
+      {entries.length < proposals.length && (
+        // A second tap must not close the card that has taken the place of the first.
+        <div
+          key={entries.length}
+          className="absolute inset-0"
+          style={{ animation: 'vanish 0s 0.6s forwards' }}
+        />
+      )}
     </div>
   )
 }
