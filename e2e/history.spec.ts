@@ -48,6 +48,25 @@ test('the owner sees where the truck was, as a list too, and downloads the repor
   expect(Object.fromEntries(report.searchParams)).toMatchObject({ fromTime, toTime })
 })
 
+test('the stops of a month are drawn as the owner comes to them', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  const itineraries = Array.from({ length: 300 }, (_, i) => ({
+    mode: 'STOPPAGE',
+    fromLocName: `Dhaba ${i + 1}`,
+  }))
+  await host.serve('/vehicle/getItinerary', { body: { success: true, data: { itineraries } } })
+  await host.turn({ trackingStart: 'GPS_VD_ROUTE_HISTORY' })
+  await host.routeTo('gps_route')
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  await expect(phone.getByText('Dhaba 1', { exact: true })).toBeInViewport()
+  await expect(phone.getByText('Dhaba 200')).toHaveCount(0)
+  const last = phone.getByText('Dhaba 300')
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000)
+    await expect(last).toBeInViewport({ timeout: 200 })
+  }).toPass()
+})
+
 test('the days chosen last count, and a failure offers to try again', async ({ page }) => {
   const { phone, host } = await openHistory(page)
   const summary = phone.getByRole('button', { name: 'Run-time' })

@@ -116,8 +116,10 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
 
   await phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' }).click()
   await phone.getByLabel('Geofence name').fill('Tea stop')
-  await phone.getByRole('button', { name: 'Save', exact: true }).click()
-  await expect(phone.getByText('Location alert set successfully!')).toBeVisible()
+  await Promise.all([
+    phone.getByText('Location alert set successfully!').waitFor(), // it doesn't stay for long
+    phone.getByRole('button', { name: 'Save', exact: true }).click(),
+  ])
   await expect(card).toBeVisible()
   await expect(phone.getByText('Tea stop')).toBeVisible()
   await page.mouse.click(...at(-100, 50))

@@ -170,8 +170,10 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await host.routeTo('gps_route')
   await expect(phone.getByText('Some error occurred!')).toBeVisible()
   await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(0)
-  await button(phone, 'Call driver').click()
-  await expect(phone.getByText('Driver details are not available yet')).toBeVisible()
+  await Promise.all([
+    phone.getByText('Driver details are not available yet').waitFor(), // it doesn't stay for long
+    button(phone, 'Call driver').click(),
+  ])
 
   const asked = (await host.requests(menus)).length
   await button(phone, 'Retry').click()

@@ -55,6 +55,20 @@ test('lines, circles and markers follow the sets that they are given', async ({ 
   await expect.poll(() => colorAt(page, elsewhere)).toEqual(plain)
 })
 
+test('a line of a month is whole, and goes as a whole', async ({ page }) => {
+  const on = (part: number) => ({ lat: 26.9 + 0.02 * part, lng: 75.79 - 0.02 * part })
+  const points = Array.from({ length: 9001 }, (_, i) => on(i / 9000))
+  const places = [0.15, 0.4, 0.6, 0.9].map(on)
+  const colors = () => Promise.all(places.map(place => colorAt(page, place)))
+  const plain = await colors()
+  await page.evaluate(points => {
+    window.page.show({ polylines: [{ id: 'month', points, color: '#00ff00', width: 6 }] })
+  }, points)
+  await expect.poll(colors).toEqual(places.map(() => [0, 255, 0]))
+  await page.evaluate(() => window.page.show({ polylines: [] }))
+  await expect.poll(colors).toEqual(plain)
+})
+
 test('a marker that was moved stays until it is given another position', async ({ page }) => {
   const moved = { lat: 26.92, lng: 75.78 }
   const position = () => page.evaluate(() => window.page.controller.markerPosition('truck'))

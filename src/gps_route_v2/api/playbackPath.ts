@@ -1,6 +1,8 @@
 import type { LatLng } from '../../platform/map/mapObjects'
 import { normalised } from '../positions'
 
+const POINTS_AT_ONCE = 1000
+
 export type PlaybackPath = {
   positions: LatLng[]
   /** Epoch seconds, one a position. */
@@ -11,6 +13,15 @@ export type PlaybackPath = {
 
 /** An encoded polyline whose points carry four steps: latitude, longitude, time and speed. */
 export function decodePlaybackPath(text: string): PlaybackPath {
+  const decoding = playbackPathInSteps(text)
+  for (;;) {
+    const { done, value } = decoding.next()
+    if (done) return value
+  }
+}
+
+/** The same for `inSteps`: a month has tens of thousands of points. */
+export function* playbackPathInSteps(text: string): Generator<void, PlaybackPath> {
   const path: PlaybackPath = { positions: [], times: [], speeds: [] }
   let at = 0
   // The times outgrow 32 bits, and with them the bit operators.
@@ -32,6 +43,7 @@ export function decodePlaybackPath(text: string): PlaybackPath {
     path.positions.push(normalised(lat / 1e5, lng / 1e5))
     path.times.push(time)
     path.speeds.push(speed)
+    if (path.speeds.length % POINTS_AT_ONCE === 0) yield
   }
   return path
 }

@@ -19,6 +19,7 @@ import { historyEvents } from './historyEvents'
 import { routeLine, stopMarkers, stopsOf } from './historyMapObjects'
 import { MapRedirectButtons, REDIRECT_ROOM } from './MapRedirectButtons'
 import { MapTypePicker } from './MapTypePicker'
+import { useDecodedPath } from './useDecodedPath'
 import { VehicleInfoBubble } from './VehicleInfoBubble'
 import { VehicleHistoryController } from './vehicleHistoryController'
 
@@ -63,10 +64,7 @@ export function HistoryMap({
     onPlace(map.markerPosition(TRUCK))
     setTold({ kind: 'truck', tapped: true })
   })
-  const path = useMemo(
-    () => loaded && MapGeometry.decodePolyline(loaded.pathDetail.followedPolyLine ?? ''),
-    [loaded?.pathDetail],
-  )
+  const path = useDecodedPath(loaded?.pathDetail)
   const line = useMemo(() => routeLine(path ?? [], 3), [path])
   const stops = useMemo(
     () => stopsOf(loaded?.itinerary.itineraries ?? []),

@@ -36,7 +36,7 @@ export const HistoryStopCard = memo(function HistoryStopCard({
   const fence = entry.geoFenceResponse
   const canHint = launchContext().isFirstTime && !hintShown && isStoppage(entry) && !fence
   return (
-    <li ref={card} className="[contain-intrinsic-size:auto_108px] [content-visibility:auto]">
+    <li ref={card}>
       {canHint && <SavingHint card={card} action={action} onHint={onHint} />}
       <div className="flex min-h-44 items-center gap-8">
         <span

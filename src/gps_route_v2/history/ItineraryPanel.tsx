@@ -4,6 +4,7 @@ import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
 import { LoadView } from '../../widgets/LoadView'
+import { NearScreen } from '../../widgets/NearScreen'
 import { Tabs } from '../../widgets/Tabs'
 import { useSize } from '../../widgets/useSize'
 import type { ItinerarySummary } from '../api/itinerary'
@@ -15,6 +16,10 @@ import { openItineraryReport } from './itineraryReport'
 import { RunStopChip } from './RunStopChip'
 import type { ShownDays } from './useShownDays'
 import { VehicleHistoryController } from './vehicleHistoryController'
+
+/** Cards that are drawn together, once the owner comes near them. */
+const BLOCK = 10
+const CARD_HEIGHT = 108
 
 type Tab = 'all' | 'stops'
 
@@ -97,11 +102,11 @@ const Itinerary = memo(function Itinerary({
   tab,
   ...hint
 }: { itinerary: ItinerarySummary; tab: Tab } & Pick<HistoryStopCardProps, 'hintShown' | 'onHint'>) {
-  const entries = useMemo(() => {
+  const blocks = useMemo(() => {
     const all = itinerary.itineraries ?? []
-    return tab === 'all' ? all : all.filter(isStoppage)
+    return inBlocks(tab === 'all' ? all : all.filter(isStoppage))
   }, [itinerary.itineraries, tab])
-  if (entries.length === 0) {
+  if (blocks.length === 0) {
     return (
       <div className="h-200">
         <EmptyView title={tab === 'all' ? 'No drives or stops in this time' : 'No stops yet'} />
@@ -109,13 +114,24 @@ const Itinerary = memo(function Itinerary({
     )
   }
   return (
-    <ul className="px-16 pt-16 pb-145">
-      {entries.map((entry, i) => (
-        <HistoryStopCard key={String(i)} entry={entry} {...hint} />
+    <div className="px-16 pt-16 pb-145">
+      {blocks.map((block, i) => (
+        <NearScreen key={String(i)} room={i > 0 ? block.length * CARD_HEIGHT : undefined}>
+          <ul>
+            {block.map((entry, i) => (
+              <HistoryStopCard key={String(i)} entry={entry} {...hint} />
+            ))}
+          </ul>
+        </NearScreen>
       ))}
-    </ul>
+    </div>
   )
 })
+
+function inBlocks<T>(entries: readonly T[]): T[][] {
+  const starts = entries.flatMap((_, i) => (i % BLOCK === 0 ? [i] : []))
+  return starts.map(start => entries.slice(start, start + BLOCK))
+}
 
 function Sums({
   itinerary: { totalDistance, runningTime, noInfoTime, totalStoppage, stoppageTime },

@@ -15,6 +15,7 @@ import { MapAreaContext } from './mapArea'
 import { MapContext } from './mapContext'
 import type { MapController } from './mapController'
 import type { LatLng, MapCamera, MapCircle, MapMarker, MapPolyline } from './mapObjects'
+import { piecesOf } from './shapes'
 import { useDrawnMap } from './useDrawnMap'
 
 export type MapViewProps = {
@@ -95,7 +96,7 @@ export function MapView({
   useLayoutEffect(() => drawn?.allowGestures(gestures), [drawn, gestures])
   useLayoutEffect(() => controller.setMoving(moving), [controller, moving])
   useLayoutEffect(() => drawn?.markers.show(resting), [drawn, resting])
-  useLayoutEffect(() => drawn?.polylines.show(polylines), [drawn, polylines])
+  useLayoutEffect(() => drawn?.polylines.show(polylines.flatMap(piecesOf)), [drawn, polylines])
   useLayoutEffect(() => drawn?.circles.show(circles), [drawn, circles])
 
   return (

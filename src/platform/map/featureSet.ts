@@ -3,16 +3,27 @@ import { hasStyle } from './overlayStyle'
 
 export type Feature = NonNullable<GeoJSONSourceDiff['add']>[number]
 
+/** The library copies what it is told, which must not keep the page from being drawn. */
+const POINTS_AT_ONCE = 2000
+/** A feature costs as much as so many points. */
+const FEATURE = 5
+
 /** The objects that one source of the map shows. Only what differs from the last set is sent to it. */
 export class FeatureSet<T extends { id: string }> {
   #shown: ReadonlyMap<string, T> = new Map()
+  /** What the map does not know yet. Nothing is an object that has gone. */
+  #news = new Map<string, T | undefined>()
+  #telling?: GeoJSONSource
 
   constructor(
     private readonly map: GlMap,
     private readonly source: string,
     private readonly toFeature: (object: T) => Feature,
   ) {
-    map.on('style.load', () => this.#redraw())
+    map.on('style.load', () => {
+      this.#news = new Map(this.#shown)
+      void this.#tell()
+    })
   }
 
   get(id: string): T | undefined {
@@ -22,30 +33,49 @@ export class FeatureSet<T extends { id: string }> {
   show(objects: readonly T[]): void {
     const before = this.#shown
     this.#shown = new Map(objects.map(object => [object.id, object]))
-    const remove = [...before.keys()].filter(id => !this.#shown.has(id))
-    const changed = [...this.#shown.values()].filter(
-      object => !looksSame(object, before.get(object.id)),
-    )
-    if (remove.length + changed.length === 0) return
-    if (changed.length === objects.length)
-      this.#redraw() // the library takes a whole set faster
-    else this.#target()?.updateData({ remove, add: changed.map(this.toFeature) })
+    for (const id of before.keys()) if (!this.#shown.has(id)) this.#news.set(id, undefined)
+    for (const object of this.#shown.values())
+      if (!looksSame(object, before.get(object.id))) this.#news.set(object.id, object)
+    void this.#tell()
   }
 
-  #redraw() {
-    const features = [...this.#shown.values()].map(this.toFeature)
-    this.#target()?.setData({ type: 'FeatureCollection', features })
+  async #tell() {
+    const source = hasStyle(this.map) ? this.map.getSource<GeoJSONSource>(this.source) : undefined
+    if (!source || this.#telling === source) return
+    this.#telling = source
+    while (this.#telling === source && this.#news.size > 0) await source.updateData(this.#portion())
+    if (this.#telling === source) this.#telling = undefined
   }
 
-  #target() {
-    return hasStyle(this.map) ? this.map.getSource<GeoJSONSource>(this.source) : undefined
+  #portion(): GeoJSONSourceDiff {
+    const remove: string[] = []
+    const add: Feature[] = []
+    let size = 0
+    for (const [id, object] of this.#news) {
+      if (size >= POINTS_AT_ONCE) break
+      this.#news.delete(id)
+      if (!object) {
+        remove.push(id)
+        continue
+      }
+      const feature = this.toFeature(object)
+      add.push(feature)
+      size += FEATURE + pointsOf(feature)
+    }
+    return { remove, add }
   }
+}
+
+function pointsOf({ geometry }: Feature): number {
+  if (geometry.type === 'LineString') return geometry.coordinates.length
+  return geometry.type === 'Polygon' ? geometry.coordinates.flat().length : 1
 }
 
 /** Compares by value. Tap handlers are looked up when a tap comes, so a new one is no difference. */
 function looksSame(a: unknown, b: unknown): boolean {
   if (a === b || (typeof a === 'function' && typeof b === 'function')) return true
   if (!isRecord(a) || !isRecord(b)) return false
+  if (Array.isArray(a) && Array.isArray(b) && a.length !== b.length) return false
   const keys = Object.keys(a)
   return keys.length === Object.keys(b).length && keys.every(key => looksSame(a[key], b[key]))
 }

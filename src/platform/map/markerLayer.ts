@@ -88,7 +88,16 @@ function partsOf({ id, position, picture, anchor = 'bottom', rotation }: MapMark
   ]
 }
 
+const digitPictures = new Map<string, MarkerPicture>()
+
 function digitPicture(digit: string, size: number): MarkerPicture {
+  const key = `${digit} ${size}`
+  const picture = digitPictures.get(key) ?? drawDigit(digit, size)
+  digitPictures.set(key, picture)
+  return picture
+}
+
+function drawDigit(digit: string, size: number): MarkerPicture {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="10" height="14" viewBox="0 0 10 14"><text x="5" y="7.4" dominant-baseline="central" text-anchor="middle" font-family="sans-serif" font-weight="600" font-size="14" fill="white">${digit}</text></svg>`
   return { source: `data:image/svg+xml,${encodeURIComponent(svg)}`, width: (size * 10) / 14 }
 }

@@ -4,6 +4,18 @@ import type { LatLng, MapCircle, MapPolyline } from './mapObjects'
 const METRES_PER_DEGREE = (Math.PI * 6_371_000) / 180
 const CORNERS = 36
 
+const POINTS_OF_PIECE = 2000
+
+/** A long line goes to the map in pieces. They overlap by a whole stretch, so that bends stay round. */
+export function piecesOf(line: MapPolyline): MapPolyline[] {
+  const count = Math.max(1, Math.ceil((line.points.length - 2) / POINTS_OF_PIECE))
+  return Array.from({ length: count }, (_, i) => ({
+    ...line,
+    id: `${line.id} ${i}`,
+    points: line.points.slice(i * POINTS_OF_PIECE, (i + 1) * POINTS_OF_PIECE + 2),
+  }))
+}
+
 export function polylineFeature({ id, points, color, width, dash }: MapPolyline): Feature {
   return {
     type: 'Feature',

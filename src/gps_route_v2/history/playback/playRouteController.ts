@@ -1,6 +1,7 @@
 import { answerOf } from '../../../core/rest/apiResult'
+import { inSteps } from '../../../toolkit/inSteps'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
-import { decodePlaybackPath } from '../../api/playbackPath'
+import { playbackPathInSteps } from '../../api/playbackPath'
 import { openedTruck } from '../../api/trackingRepository'
 import { FetchItineraryUseCase, FetchPathDetailUseCase } from '../../api/useCases'
 import { stopsOf } from '../historyMapObjects'
@@ -19,6 +20,6 @@ async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed
   return {
     /** The latest comes first in the answer: here stop 1 is the first on the way. */
     stops: stopsOf([...entries].reverse()),
-    path: decodePlaybackPath(answerOf(path)?.followedPolyLine ?? ''),
+    path: (await inSteps(playbackPathInSteps(answerOf(path)?.followedPolyLine ?? '')))!,
   }
 }

@@ -1,19 +1,24 @@
-import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+
+type NearScreenProps = {
+  /** Pixels that it keeps until it is drawn for the first time. Without them it is drawn at once. */
+  room?: number
+  children: ReactNode
+}
 
 /** Draws its content within a screen's height of what the owner sees. Elsewhere it only keeps its room: hundreds of cards would be too much for a phone. */
-export function NearScreen({ children }: { children: ReactNode }) {
+export function NearScreen({ room: expected, children }: NearScreenProps) {
   const place = useRef<HTMLDivElement>(null)
-  const [room, setRoom] = useState<number>()
+  const [room, setRoom] = useState(expected)
   useEffect(() => {
     const observer = new IntersectionObserver(
       changes => {
         const { isIntersecting, boundingClientRect } = changes.at(-1)!
         // Without any size its whole page is hidden.
         if (!isIntersecting && boundingClientRect.height === 0) return
-        // In small steps, so that the list goes on scrolling.
-        startTransition(() => setRoom(isIntersecting ? undefined : boundingClientRect.height))
+        setRoom(isIntersecting ? undefined : boundingClientRect.height)
       },
-      { root: place.current!.closest('main'), rootMargin: '100% 0%' },
+      { root: place.current!.closest('.overflow-y-auto'), rootMargin: '100% 0%' },
     )
     observer.observe(place.current!)
     return () => observer.disconnect()
