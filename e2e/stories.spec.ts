@@ -188,14 +188,22 @@ test('A video that gets ready late never plays over another story; the last one 
   page,
 }) => {
   const come = await holdRequests(page, '**/upright_video.mp4')
+  await page.clock.install()
   const { phone, button } = await openStories(page, { stories: 'five', storyView: 'small_view' })
   await button('Next story').click()
   await isAt(phone, 'Story 2 of 5')
   await expect(phone.getByRole('status', { name: 'Loading' })).toBeVisible()
+  await page.clock.fastForward(5000) // the story is shown without the video's first frame
+  await expect(video(phone)).toBeVisible()
   await button('Previous story').click()
   come()
   await expect(button('Get a fuel sensor')).toBeVisible()
   await expect(video(phone)).toHaveCount(0)
+  await page.waitForTimeout(500) // the video would be ready by then
+  const seconds = await story(phone).evaluate(bar =>
+    bar.getAnimations({ subtree: true }).map(({ effect }) => effect!.getTiming().duration),
+  )
+  expect(seconds).toEqual([30_000]) // the picture keeps its own time
 
   for (const place of [2, 3, 4, 5]) {
     await button('Next story').click()

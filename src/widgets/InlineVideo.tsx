@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useImperativeHandle, useRef } from 'react'
+import { type ComponentProps, useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { useWhileInSight } from './useWhileInSight'
 
 type InlineVideoProps = Omit<ComponentProps<'video'>, 'autoPlay'> & {
@@ -14,6 +14,13 @@ type InlineVideoProps = Omit<ComponentProps<'video'>, 'autoPlay'> & {
 export function InlineVideo({ playing = false, ref, className = '', ...props }: InlineVideoProps) {
   const video = useRef<HTMLVideoElement>(null)
   useImperativeHandle(ref, () => video.current!, [])
+  useLayoutEffect(() => {
+    const shown = video.current!
+    return () => {
+      shown.removeAttribute('src')
+      shown.load() // or it would load on when it has gone, and tell of it
+    }
+  }, [])
   const inSight = useRef(false)
   /** While out of sight: whether it goes on afterwards. */
   const goesOn = useRef(false)

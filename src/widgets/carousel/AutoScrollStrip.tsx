@@ -18,9 +18,10 @@ export function AutoScrollStrip({ children }: { children: ReactNode }) {
     sliding.current?.pause()
   }
   const slideOn = () => {
-    const { scrollWidth, clientWidth, scrollLeft } = strip.current!
+    if (!strip.current) return // scrolling may end after the strip has gone
+    const { scrollWidth, clientWidth, scrollLeft } = strip.current
     if (scrollWidth <= clientWidth) return
-    strip.current!.scrollLeft = scrollLeft % (row.current!.offsetWidth / COPIES) // looks the same
+    strip.current.scrollLeft = scrollLeft % (row.current!.offsetWidth / COPIES) // looks the same
     sliding.current?.play()
   }
   const slideOnLater = () => {
