@@ -2,7 +2,6 @@ import {
   type ComponentProps,
   type ReactNode,
   type Ref,
-  startTransition,
   useImperativeHandle,
   useLayoutEffect,
   useRef,
@@ -51,10 +50,8 @@ export function FilteredInput({
   const changes = useRef(0)
   const isComposing = useRef(false)
   const [answered, setAnswered] = useState(0)
-  const ownerAnswers = useDebounced(() => {
-    // A transition comes after all that the owner has set meanwhile.
-    startTransition(() => setAnswered(changes.current))
-  }, 0)
+  // Comes after all that the owner has set meanwhile.
+  const ownerAnswers = useDebounced(() => setAnswered(changes.current), 0)
   useLayoutEffect(() => {
     if (answered < changes.current || isComposing.current || told.current === value) return
     told.current = value
