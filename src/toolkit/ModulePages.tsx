@@ -4,6 +4,7 @@ import {
   type ReactNode,
   type RefObject,
   useContext,
+  useEffect,
   useLayoutEffect,
   useRef,
   useState,
@@ -114,11 +115,12 @@ type PageFrameProps = {
 function PageFrame({ page, onTop, open, covered, seen, isFirst, onGone }: PageFrameProps) {
   const frame = useRef<HTMLDivElement>(null)
   const opener = useRef(document.activeElement as HTMLElement | null)
-  useLayoutEffect(() => {
+  // By then the page shows what the same tap has changed: the opener may have gone.
+  useEffect(() => {
     if (onTop && !frame.current!.contains(document.activeElement))
       frame.current!.focus({ preventScroll: true })
   }, [onTop])
-  useLayoutEffect(() => {
+  useEffect(() => {
     if (!open) opener.current?.focus({ preventScroll: true })
   }, [open])
   const { sheet, enter = 'right' } = page.route

@@ -164,6 +164,31 @@ describe('pages', () => {
     expect([onLoader.mock.calls.length, onScreen.mock.calls.length]).toEqual([1, 0])
   })
 
+  test('give the focus back to what opened them, or to their page once that has gone', async () => {
+    let counter!: Counter
+    function Opener() {
+      counter = useHolder(Counter)
+      return useHolderState(counter) === 0 && <button type="button">Delete</button>
+    }
+    const Screen = () => <Opener />
+    await open(<Screen />)
+    const button = document.querySelector('button')!
+    const closeSheet = async (alsoDo = () => {}) => {
+      button.focus()
+      const sheet = await act(async () => navigator.push({ view: null, sheet: true }))
+      expect(document.activeElement).not.toBe(button)
+      await act(async () => {
+        sheet.close()
+        alsoDo()
+      })
+    }
+    const page = button.parentElement
+    await closeSheet()
+    expect(document.activeElement).toBe(button)
+    await closeSheet(() => counter.add('count'))
+    expect(document.activeElement).toBe(page)
+  })
+
   test('that fail to draw show a way back', async () => {
     vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
     vi.spyOn(console, 'error').mockImplementation(() => {})
