@@ -4,7 +4,7 @@ import { hasStyle } from './overlayStyle'
 export type Feature = NonNullable<GeoJSONSourceDiff['add']>[number]
 
 /** The library copies what it is told, which must not keep the page from being drawn. */
-const POINTS_AT_ONCE = 2000
+const POINTS_AT_ONCE = 4000
 /** A feature costs as much as so many points. */
 const FEATURE = 5
 
@@ -43,6 +43,7 @@ export class FeatureSet<T extends { id: string }> {
     const source = hasStyle(this.map) ? this.map.getSource<GeoJSONSource>(this.source) : undefined
     if (!source || this.#telling === source) return
     this.#telling = source
+    await new Promise(resolve => setTimeout(resolve)) // the page is drawn first
     while (this.#telling === source && this.#news.size > 0) await source.updateData(this.#portion())
     if (this.#telling === source) this.#telling = undefined
   }

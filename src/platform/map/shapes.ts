@@ -4,7 +4,7 @@ import type { LatLng, MapCircle, MapPolyline } from './mapObjects'
 const METRES_PER_DEGREE = (Math.PI * 6_371_000) / 180
 const CORNERS = 36
 
-const POINTS_OF_PIECE = 2000
+const POINTS_OF_PIECE = 4000
 
 /** A long line goes to the map in pieces. They overlap by a whole stretch, so that bends stay round. */
 export function piecesOf(line: MapPolyline): MapPolyline[] {
