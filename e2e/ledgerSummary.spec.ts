@@ -177,6 +177,21 @@ test('an accepted proposal leaves its sheet with its own advance; a closed one d
   expect(closed.map(({ query }) => query.id)).toEqual(['33', '31'])
 })
 
+test('a list that still scrolls when the owner leaves breaks nothing', async ({ page }) => {
+  const { phone, host } = await openKhata(page, 'sample')
+  const summary = (await phone.getByText('March Summary').elementHandle())!
+  await host.routeTo('vehicle_score')
+  const error = await summary.evaluate(summary => {
+    let error: unknown
+    summary.ownerDocument.defaultView!.onerror = message => {
+      error = message
+    }
+    summary.dispatchEvent(new Event('scroll'))
+    return error
+  })
+  expect(error).toBeUndefined()
+})
+
 test('the khata opens once host and service answer', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   await host.turn({ headers: 'missing' })

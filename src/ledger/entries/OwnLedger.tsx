@@ -33,8 +33,9 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
 
   /** Tells of each tenth pixel. */
   function trackScroll() {
-    const bar = list.current!.previousElementSibling!
-    const { top } = list.current!.getBoundingClientRect()
+    if (!list.current) return // the last scroll is told after the page has gone
+    const bar = list.current.previousElementSibling!
+    const { top } = list.current.getBoundingClientRect()
     const offset = Math.ceil(bar.getBoundingClientRect().bottom - top)
     if (offset !== scrolled.current && offset % 10 === 0) LedgerEvents.scroll()
     scrolled.current = offset
