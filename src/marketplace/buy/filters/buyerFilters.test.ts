@@ -5,6 +5,7 @@ import { buyerPreferencesOf } from './buyerPreferences'
 import {
   type ChosenFilter,
   type ChosenFilters,
+  isChosen,
   isModelChosen,
   withFilter,
   withoutFilter,
@@ -78,9 +79,10 @@ test('a filter is held once, and a brand goes with its models', () => {
   const add = (filters: ChosenFilters, filter: ChosenFilter) => withFilter(filters, filter)
   const all = [airavat, brand(7), model('g1', 7), model('g1', 7), model('g9', 30)].reduce(add, [])
   expect(all).toEqual([airavat, model('g1', 7), model('g9', 30)])
-  expect(withFilter([{ kind: 'gvw', index: 1 }], { kind: 'gvw', index: 3 })).toEqual([
-    { kind: 'gvw', index: 3 },
-  ])
+  const light: ChosenFilter = { kind: 'gvw', index: 1 }
+  const heavy: ChosenFilter = { kind: 'gvw', index: 3 }
+  expect(withFilter([light], heavy)).toEqual([heavy])
+  expect([light, heavy].map(weight => isChosen([heavy], weight))).toEqual([false, true])
   expect(withoutFilter(all, brand(7))).toEqual([model('g9', 30)])
   expect(withFilter([model('g1', 7), model('g9', 30)], brand(7))).toEqual([
     model('g9', 30),

@@ -34,7 +34,7 @@ export const weightClasses = [
 export const ofKind = <Kind extends FilterName>(filters: ChosenFilters, kind: Kind) =>
   filters.filter((filter): filter is Chosen<Kind> => filter.kind === kind)
 
-/** What tells a filter from others of its kind. Of weight and price there is only one. */
+/** What tells a filter from others of its kind. Of price there is only one. */
 function idOf(filter: ChosenFilter): string | number | undefined {
   switch (filter.kind) {
     case 'body':
@@ -46,6 +46,8 @@ function idOf(filter: ChosenFilter): string | number | undefined {
       return filter.id
     case 'model':
       return filter.group
+    case 'gvw':
+      return filter.index
     default:
       return undefined
   }
@@ -57,9 +59,11 @@ const isSame = (one: ChosenFilter, other: ChosenFilter) =>
 export const isChosen = (filters: ChosenFilters, filter: ChosenFilter) =>
   filters.some(other => isSame(filter, other))
 
-/** With a filter, which takes the place of the same one. A new brand stands for its models, and keeps those that are known of it. */
+/** With a filter, which takes the place of the same one, or of another weight class. A new brand stands for its models, and keeps those that are known of it. */
 export function withFilter(filters: ChosenFilters, filter: ChosenFilter): ChosenFilters {
-  const place = filters.findIndex(other => isSame(filter, other))
+  const place = filters.findIndex(
+    other => isSame(filter, other) || (filter.kind === 'gvw' && other.kind === 'gvw'),
+  )
   if (place < 0) return [...withoutFilter(filters, filter), filter]
   const knowsLess = filter.kind === 'brand' && filter.groups.length === 0
   return knowsLess ? filters : filters.with(place, filter)
