@@ -197,7 +197,7 @@ test('saved trucks leave their list at once, and no truck is skipped', async ({ 
   }, WISHLIST)
   await phone.getByRole('button', { name: 'सेव्ड' }).click()
   await expect(phone.getByText('11 ट्रक')).toBeVisible()
-  await firstCard(phone).getByRole('button', { name: 'सेव' }).click()
+  await firstCard(phone).getByRole('button', { name: 'सेव' }).dblclick() // takes away only one
   await expect(phone.getByText('10 ट्रक')).toBeVisible()
   await scrollToEnd(phone)
   const shown = phone.getByRole('main').locator('article, [style*="height"]')

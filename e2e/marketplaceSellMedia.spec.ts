@@ -64,7 +64,7 @@ test('photos are cut to 3:2 from the picture itself, and each goes out once', as
   expect(uploads).toBe(6)
 
   // A replaced photo takes its key along, and the one that stays is not sent again.
-  await phone.getByRole('button', { name: 'Remove Photo 1' }).click()
+  await phone.getByRole('button', { name: 'Remove Photo 1' }).dblclick()
   await seller.addPhotos('Meter')
   await seller.next.click()
   await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()

@@ -13,6 +13,7 @@ import { marketContent } from '../marketContent'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import type { TabPageProps } from '../routes'
 import { MarketplacePrimaryButton } from '../widgets/MarketplacePrimaryButton'
+import { SecondTapGuard } from '../widgets/SecondTapGuard'
 import { TruckListingCard } from './card/TruckListingCard'
 
 const SCREEN = 'wishlist'
@@ -21,6 +22,7 @@ const SCREEN = 'wishlist'
 export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
   const navigator = useNavigator()
   const [total, setTotal] = useState(0)
+  const [taken, setTaken] = useState(0)
   const trucks = usePagingController<ListingCard>(
     async (page, signal) => {
       const { count, data } = await SavedTrucksUseCase.fetchPage(page, signal)
@@ -39,6 +41,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     // Its photos were still open, and he thought better of it.
     if (isSaved) return void answer.then(trucks.refresh, () => {})
     setTotal(before => before - 1)
+    setTaken(before => before + 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
   }
   const showAll = () => {
@@ -59,12 +62,13 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
         controller={trucks}
         row={listing => (
           <NearScreen>
-            <div className="px-16 pt-16">
+            <div className="relative px-16 pt-16">
               <TruckListingCard
                 listing={listing}
                 place={{ screen: SCREEN }}
                 onSaveChange={(...change) => follow(listing.order_id, ...change)}
               />
+              <SecondTapGuard taken={taken} />
             </div>
           </NearScreen>
         )}

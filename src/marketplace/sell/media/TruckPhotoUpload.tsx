@@ -1,4 +1,5 @@
 import { CircleAlert, ImagePlus } from 'lucide-react'
+import { useState } from 'react'
 import { choosePhotos, takePhoto } from '../../../platform/camera'
 import { useNavigator, useOnTop } from '../../../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../../../toolkit/scope'
@@ -7,6 +8,7 @@ import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
+import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import type { StepCardProps } from '../form/StepNextButton'
 import type { SellListingStore } from '../listing/sellListingStore'
 import { choosePhotoSource } from './choosePhotoSource'
@@ -26,7 +28,12 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
   useHolderListener(photos, ({ kind }) => {
     if (kind === 'PhotoUploadDone' && isOpen && isOnTop) onNext()
   })
+  const [taken, setTaken] = useState(0)
   const count = slots.filter(Boolean).length
+  const remove = (slot: number) => {
+    photos.add({ kind: 'PhotoRemoved', slot })
+    setTaken(taken + 1)
+  }
   const goOn = () => {
     MarketplaceTracker.trackClick('continue_without_btn', SCREEN, 'add_image')
     MarketplaceTracker.trackClick('continue_btn', SCREEN, 'vehicle_info_card', {
@@ -42,31 +49,30 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
           <b className="font-semibold">90% खरीददार</b> ट्रक की फोटो और वीडियो देख कर ट्रक खरीदते है।
         </span>
       </p>
-      <div className="no-scrollbar -mx-16 flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
-        {count < slots.length && (
-          <MediaUploadTile
-            label="फोटो अपलोड करें"
-            icon={<ImagePlus size={28} />}
-            isSmall={count > 0}
-            onTap={addPhotos}
-          />
-        )}
-        {slots.map(
-          (photo, slot) =>
-            photo && (
-              <PhotoTile
-                key={String(slot)}
-                photo={photo}
-                name={`Photo ${slot + 1}`}
-                isMissing={kind === 'PhotoUploadError' && !photo.key}
-                onRemove={
-                  kind === 'PhotoUploadRunning'
-                    ? undefined
-                    : () => photos.add({ kind: 'PhotoRemoved', slot })
-                }
-              />
-            ),
-        )}
+      <div className="relative -mx-16">
+        <SecondTapGuard taken={taken} />
+        <div className="no-scrollbar flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
+          {count < slots.length && (
+            <MediaUploadTile
+              label="फोटो अपलोड करें"
+              icon={<ImagePlus size={28} />}
+              isSmall={count > 0}
+              onTap={addPhotos}
+            />
+          )}
+          {slots.map(
+            (photo, slot) =>
+              photo && (
+                <PhotoTile
+                  key={String(slot)}
+                  photo={photo}
+                  name={`Photo ${slot + 1}`}
+                  isMissing={kind === 'PhotoUploadError' && !photo.key}
+                  onRemove={kind === 'PhotoUploadRunning' ? undefined : () => remove(slot)}
+                />
+              ),
+          )}
+        </div>
       </div>
       {kind === 'PhotoUploadError' && (
         <p role="alert" className="medium-14 flex items-center gap-8 text-danger">
