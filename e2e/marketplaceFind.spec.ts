@@ -37,6 +37,7 @@ test('a picked search stays in the bar until the buyer clears it', async ({ page
   await button(phone, 'Vayu Jeeto').click()
   await expectQuery(host, { 'filter-brands': '4' })
   await expect(phone.getByText(/^\d+ ट्रक Delhi - NCR में$/)).toBeVisible()
+  await expect(field).toHaveCount(0) // its page has slid away
   await expect(phone.getByText('Vayu Jeeto', { exact: true })).toBeVisible()
   expect((await host.requests('/rest/haulvek/search/listing/history')).at(-1)!.body).toMatchObject({
     search_suggestion: 'Vayu Jeeto',

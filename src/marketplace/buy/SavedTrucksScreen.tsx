@@ -3,7 +3,6 @@ import { useNavigator } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
-import { NearScreen } from '../../widgets/NearScreen'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { RemoteImage } from '../../widgets/RemoteImage'
@@ -14,6 +13,7 @@ import { MarketplaceTracker } from '../marketplaceTracker'
 import type { TabPageProps } from '../routes'
 import { MarketplacePrimaryButton } from '../widgets/MarketplacePrimaryButton'
 import { SecondTapGuard } from '../widgets/SecondTapGuard'
+import { ListedCard } from './card/ListedCard'
 import { TruckListingCard } from './card/TruckListingCard'
 
 const SCREEN = 'wishlist'
@@ -60,8 +60,8 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     >
       <ApiPagedList
         controller={trucks}
-        row={listing => (
-          <NearScreen>
+        row={(listing, index) => (
+          <ListedCard index={index}>
             <div className="relative px-16 pt-16">
               <TruckListingCard
                 listing={listing}
@@ -70,7 +70,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
               />
               <SecondTapGuard taken={taken} />
             </div>
-          </NearScreen>
+          </ListedCard>
         )}
         empty={<NothingSaved onShowAll={showAll} />}
         className="pb-16"

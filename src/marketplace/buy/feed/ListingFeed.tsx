@@ -2,11 +2,11 @@ import { type ComponentProps, type RefObject, useEffect, useRef } from 'react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ApiPagedList } from '../../../widgets/ApiPagedList'
 import { LoadView } from '../../../widgets/LoadView'
-import { NearScreen } from '../../../widgets/NearScreen'
 import { PullToRefresh } from '../../../widgets/PullToRefresh'
 import type { ListingCard } from '../../api/listings'
 import { MarketplaceSession } from '../../marketplaceSession'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { ListedCard } from '../card/ListedCard'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { BannerStrip } from './BannerStrip'
 import { FeedCard } from './FeedCard'
@@ -42,9 +42,9 @@ export function ListingFeed() {
 }
 
 const feedRow = (listing: ListingCard, index: number) => (
-  <NearScreen>
+  <ListedCard index={index}>
     <FeedCard listing={listing} index={index} />
-  </NearScreen>
+  </ListedCard>
 )
 
 /** In the middle of what the bars above leave. */
