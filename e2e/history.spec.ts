@@ -270,7 +270,7 @@ test('a warning that the owner has closed stays closed when he chooses days with
   })
   await host.routeTo('gps_route')
   await expect(phone.getByText(warningText)).toBeVisible()
-  await phone.getByRole('button', { name: 'Close' }).click()
+  await phone.getByRole('button', { name: 'Close' }).dblclick()
   await expect(phone.getByText(warningText)).toHaveCount(0)
   await chooseOldDays(phone)
   await expect(phone.getByText('Map view not available for')).toBeVisible()

@@ -30,8 +30,8 @@ const button = (phone: FrameLocator, name: string) => phone.getByRole('button', 
 test('a way plays by itself, faster if the owner likes, and stops at its end', async ({ page }) => {
   const { phone, host } = await openPlayback(page, 60)
   await expect(button(phone, 'Pause')).toBeVisible()
-  await button(phone, 'Speed 1x').click()
-  await button(phone, '8x').click()
+  await button(phone, 'Speed 1x').dblclick() // chooses none yet
+  await phone.getByRole('button', { name: '8x', exact: true }).click()
   await expect(phone.getByText('59km/h')).toBeVisible()
   await expect(button(phone, 'Play')).toBeVisible()
   await expect(phone.getByText('00:14')).toBeVisible()

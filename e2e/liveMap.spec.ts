@@ -179,7 +179,7 @@ test('the owner switches what the map shows, and hidden geofences stay hidden', 
   const { phone, host } = await openLiveMap(page, { vehicle: { getGeofenceMarkerLimit: 3 } })
   const button = (name: string) => phone.getByRole('button', { name, exact: true })
   await expect(phone.getByText('3 Active Geofence')).toBeVisible()
-  await button('Close').click()
+  await button('Close').dblclick() // hides none
   await button('Hide geofences').click()
   await expect(phone.getByText('Nearby geofence visibility OFF')).toBeVisible()
   await button('Satellite view').click()

@@ -23,7 +23,7 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
 
   await sheet.getByRole('button', { name: '24 hrs' }).click()
   await sheet.getByRole('checkbox', { name: /route details/ }).click()
-  await sheet.getByRole('button', { name: 'Remove' }).click()
+  await sheet.getByRole('button', { name: 'Remove' }).dblclick() // adds no other
   const loads = async () => (await host.requests('/rest/orvane/app/vehicles/v2')).length
   const before = await loads()
   await host.setPhone({ inFront: false })

@@ -2,6 +2,7 @@ import { X } from 'lucide-react'
 import { useState } from 'react'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppButton } from '../../widgets/AppButton'
+import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import { launchContext } from '../launchContext'
 import { historyEvents } from './historyEvents'
 
@@ -10,7 +11,8 @@ export function useWarningBanner() {
   const { warningText } = launchContext()
   const [closed, setClosed] = useState(false)
   useOpened(() => void (warningText && historyEvents.warningSeen()))
-  if (!warningText || closed) return null
+  if (!warningText) return null
+  if (closed) return <SecondTapGuard />
   return (
     <WarningBanner
       text={warningText}

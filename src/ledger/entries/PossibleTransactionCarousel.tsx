@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { usePage } from '../../toolkit/navigator'
 import { Carousel } from '../../widgets/carousel/Carousel'
+import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import { DisablePossibleTransactionApi, type LedgerEntry } from '../api/entries'
 import { LedgerEvents } from '../ledgerAnalytics'
@@ -62,14 +63,7 @@ export function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEn
           ))}
         </Carousel>
       </div>
-      {entries.length < proposals.length && (
-        // A second tap must not close the card that has taken the place of the first.
-        <div
-          key={entries.length}
-          className="absolute inset-0"
-          style={{ animation: 'vanish 0s 0.6s forwards' }}
-        />
-      )}
+      {entries.length < proposals.length && <SecondTapGuard key={entries.length} />}
     </div>
   )
 }

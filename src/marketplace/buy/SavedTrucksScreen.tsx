@@ -6,13 +6,13 @@ import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { RemoteImage } from '../../widgets/RemoteImage'
+import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import type { ListingCard } from '../api/listings'
 import { SavedTrucksUseCase } from '../api/wishlistUseCases'
 import { marketContent } from '../marketContent'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import type { TabPageProps } from '../routes'
 import { MarketplacePrimaryButton } from '../widgets/MarketplacePrimaryButton'
-import { SecondTapGuard } from '../widgets/SecondTapGuard'
 import { ListedCard } from './card/ListedCard'
 import { TruckListingCard } from './card/TruckListingCard'
 
@@ -68,7 +68,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
                 place={{ screen: SCREEN }}
                 onSaveChange={(...change) => follow(listing.order_id, ...change)}
               />
-              <SecondTapGuard taken={taken} />
+              {taken > 0 && <SecondTapGuard key={taken} />}
             </div>
           </ListedCard>
         )}

@@ -5,6 +5,7 @@ import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { PageFrame } from '../../../widgets/PageFrame'
+import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { playbackEvents } from '../historyEvents'
 import { openRangeCalendar } from '../openRangeCalendar'
 import { RangeChips } from '../RangeChips'
@@ -85,7 +86,7 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
           />
         </PageFrame>
       </div>
-      {refused && (
+      {refused ? (
         <OldDaysCover
           onClose={days.leaveRefused}
           onItinerary={
@@ -97,6 +98,8 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
             })
           }
         />
+      ) : (
+        <SecondTapGuard />
       )}
     </>
   )

@@ -3,12 +3,12 @@ import { useState } from 'react'
 import { choosePhotos, takePhoto } from '../../../platform/camera'
 import { useNavigator, useOnTop } from '../../../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import thunder from '../../assets/images/ic_thunder.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
-import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import type { StepCardProps } from '../form/StepNextButton'
 import type { SellListingStore } from '../listing/sellListingStore'
 import { choosePhotoSource } from './choosePhotoSource'
@@ -50,7 +50,7 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
         </span>
       </p>
       <div className="relative -mx-16">
-        <SecondTapGuard taken={taken} />
+        {taken > 0 && <SecondTapGuard key={taken} />}
         <div className="no-scrollbar flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
           {count < slots.length && (
             <MediaUploadTile
