@@ -130,6 +130,10 @@ test('without places each flow begins in its own way, and ends in the list or wi
     .toContain('percent_seen:25.0::dismissType:screen back')
   await button('+ Add location').click()
   await expect(button('Search any location')).toBeVisible()
+  const stop = top.getByRole('button', { name: /^Stop near/ }).first()
+  const address = (await stop.innerText()).split('\n').at(-1)!
+  await stop.dblclick() // the second click doesn't go to the map, which comes into sight there
+  await expect(button(address)).toBeVisible()
   await host.back()
   await expect(top.getByText('No saved places')).toBeVisible()
   await button('Back').click()
