@@ -89,7 +89,7 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   const { phone, host, refresh } = await openLiveMap(page, { services })
   const at = await pointsOf(phone)
   const truckWindow = phone.getByText('Sector 5, Jaipur')
-  await phone.getByRole('button', { name: 'Show less' }).click()
+  await phone.getByRole('button', { name: 'Show less' }).dblclick() // the map doesn't zoom in
   await expect(truckWindow).toBeHidden()
   await phone.getByRole('button', { name: 'Show the address' }).click()
   await expect(truckWindow).toBeVisible()
