@@ -42,11 +42,12 @@ test('a picked search stays in the bar until the buyer clears it', async ({ page
   expect((await host.requests('/rest/haulvek/search/listing/history')).at(-1)!.body).toMatchObject({
     search_suggestion: 'Vayu Jeeto',
   })
-  await button(phone, 'Clear search').click()
+  await button(phone, 'Clear search').dblclick()
   await expect(button(phone, 'ट्रक सर्च करें')).toBeVisible()
   await expect
     .poll(async () => (await host.requests(LISTINGS)).at(-1)!.query)
     .not.toHaveProperty('filter-brands')
+  await expect(field).toHaveCount(0) // the second tap opened no other search
 })
 
 test('suggestions that do not come can be asked for again', async ({ page }) => {
@@ -106,9 +107,10 @@ test('chips show what is chosen and take it back', async ({ page }) => {
     'filters-fuels': 'DIESEL',
     'filter-length': '17',
   })
-  await button(phone, 'Remove टिपर').click()
+  await button(phone, 'Remove टिपर').dblclick()
   await expect(button(phone, '+ 1 more')).toBeHidden()
   await expect(button(phone, 'Remove 17')).toBeVisible()
+  await expect(button(phone, 'Remove डीज़ल')).toBeVisible()
   await choose('GVW', '6,000 Kg से कम')
   await button(phone, '+ 1 more').click()
   const filterScreen = phone.getByRole('heading', { name: 'फ़िल्टर' })

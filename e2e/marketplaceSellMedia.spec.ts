@@ -219,6 +219,7 @@ test('a video is checked, goes out bare and belongs to the listing', async ({ pa
   expect(upload!.headers).not.toHaveProperty('token')
   expect(upload!.headers).not.toHaveProperty('content-type')
 
-  await phone.getByRole('button', { name: 'Remove the video' }).click()
+  await phone.getByRole('button', { name: 'Remove the video' }).dblclick()
   await expect.poll(async () => (await saved())?.vehicle_video_keys).toEqual([])
+  await expect(page.getByRole('region', { name: 'Gallery' })).toHaveCount(0) // of the second tap
 })

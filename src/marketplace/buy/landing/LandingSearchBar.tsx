@@ -1,6 +1,8 @@
 import { CircleX, Search } from 'lucide-react'
+import { useState } from 'react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
+import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
@@ -12,20 +14,22 @@ export function LandingSearchBar() {
   const routes = useMarketplaceRoutes()
   const store = useHolder(BuyerFilterStore)
   const { search } = useHolderState(store)
+  const [wasCleared, setWasCleared] = useState(false)
+  const clear = () => {
+    setWasCleared(true)
+    store.add({ kind: 'FiltersCleared', alsoClearSearch: true })
+  }
   const open = () => {
     MarketplaceTracker.trackClick('search_bar', 'buy_truck', 'top_nav')
     routes.open('buy_search')
   }
   return (
-    <div className="flex rounded-b-12 bg-white px-16 pb-12">
+    <div className="relative flex rounded-b-12 bg-white px-16 pb-12">
       {search ? (
         <div className={look}>
           <Search size={18} className="shrink-0" />
           <p className="regular-14 min-w-0 grow truncate">{search.searchSuggestionText}</p>
-          <AppButton.smallIcon
-            label="Clear search"
-            onTap={() => store.add({ kind: 'FiltersCleared', alsoClearSearch: true })}
-          >
+          <AppButton.smallIcon label="Clear search" onTap={clear}>
             <CircleX size={20} className="text-muted" />
           </AppButton.smallIcon>
         </div>
@@ -35,6 +39,7 @@ export function LandingSearchBar() {
           ट्रक सर्च करें
         </button>
       )}
+      {wasCleared && !search && <SecondTapGuard />}
     </div>
   )
 }

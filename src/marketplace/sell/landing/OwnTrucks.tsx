@@ -1,5 +1,6 @@
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
+import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { Spinner } from '../../../widgets/Spinner'
 import { SellerListingCard } from '../own/SellerListingCard'
 import { SellerListingsController } from '../sellerListingsController'
@@ -14,7 +15,10 @@ export function OwnTrucks() {
   return (
     <>
       {state.unsaved.map(listing => (
-        <UnsavedNotice key={listing.vehicleNumber} listing={listing} />
+        <div key={listing.vehicleNumber} className="relative">
+          <UnsavedNotice listing={listing} />
+          <SecondTapGuard key={state.unsaved.length} />
+        </div>
       ))}
       {hasFailed && (
         <div className="rounded-12 border border-line bg-white">

@@ -5,6 +5,7 @@ import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { ProgressRing } from '../../../widgets/ProgressRing'
+import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import videoUpload from '../../assets/images/ic_video_upload.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { VideoUnavailableNotice } from '../../widgets/VideoUnavailableNotice'
@@ -20,6 +21,11 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
   const config = useHolder(VideoMediaConfigStore)
   const { video, vehicleNumber } = listing
   const state = useHolderState(video)
+  const [wasRemoved, setWasRemoved] = useState(false)
+  const remove = () => {
+    setWasRemoved(true)
+    video.add({ kind: 'VideoCleared' })
+  }
   const upload = (file: PickedFile) =>
     video.add({ kind: 'VideoChosen', video: file, config: config.state })
   const choose = async () => {
@@ -35,14 +41,14 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
     if (file) upload(file)
   }
   return (
-    <div className="flex flex-col gap-8">
+    <div className="relative flex flex-col gap-8">
       <h3 className="medium-18">कृपया ट्रक की वीडियो अपलोड करें</h3>
       {'address' in state ? (
         <VideoPreview
           key={state.address}
           address={state.address}
           hasError={state.kind === 'VideoUploadFailed'}
-          onRemove={() => video.add({ kind: 'VideoCleared' })}
+          onRemove={remove}
         >
           {state.kind === 'VideoUploading' ? (
             <UploadProgressIndicator share={state.share} />
@@ -58,6 +64,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
           onTap={choose}
         />
       )}
+      {wasRemoved && state.kind === 'VideoIdle' && <SecondTapGuard />}
       {state.kind === 'VideoRejected' && <VideoErrorText text={state.reason} />}
       {state.kind === 'VideoUploadFailed' && (
         <VideoErrorText text="वीडियो अपलोड नहीं हुआ हैं कृपया फिर से प्रयास करें" />
