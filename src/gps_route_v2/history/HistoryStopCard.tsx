@@ -142,6 +142,9 @@ function SavingHint({
   const navigator = useNavigator()
   useWhileInSight(card, 0.95, () => {
     const showing = setTimeout(() => {
+      const { x, y, width, height } = action.current!.getBoundingClientRect()
+      const onTop = document.elementFromPoint(x + width / 2, y + height / 2)
+      if (!action.current!.contains(onTop)) return // the list's tabs lie over it
       onHint(true)
       const bubble = 'Save this place as a geofence to \nget entry/ exit alerts!'
       void showCoachMarks(navigator, [{ target: action, bubble }])
