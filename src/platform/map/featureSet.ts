@@ -6,7 +6,8 @@ export type Feature = NonNullable<GeoJSONSourceDiff['add']>[number]
 /** The library copies what it is told, which must not keep the page from being drawn. */
 const POINTS_AT_ONCE = 4000
 /** A feature costs as much as so many points. */
-const FEATURE = 5
+const FEATURE = 20
+const PATIENCE_MS = 600
 
 /** The objects that one source of the map shows. Only what differs from the last set is sent to it. */
 export class FeatureSet<T extends { id: string }> {
@@ -44,8 +45,21 @@ export class FeatureSet<T extends { id: string }> {
     if (!source || this.#telling === source) return
     this.#telling = source
     await new Promise(resolve => setTimeout(resolve)) // the page is drawn first
-    while (this.#telling === source && this.#news.size > 0) await source.updateData(this.#portion())
+    while (this.#telling === source && this.#news.size > 0) {
+      const portion = this.#portion()
+      if (this.#news.size > 0) await this.#cameraRests()
+      await source.updateData(portion)
+    }
     if (this.#telling === source) this.#telling = undefined
+  }
+
+  /** Or the movement would stutter. One that goes on and on can't be waited for. */
+  async #cameraRests() {
+    if (!this.map.isMoving()) return
+    await Promise.race([
+      this.map.once('moveend'),
+      new Promise(resolve => setTimeout(resolve, PATIENCE_MS)),
+    ])
   }
 
   #portion(): GeoJSONSourceDiff {

@@ -35,13 +35,15 @@ export function cameraOver(points: readonly LatLng[], area: Area, aim: Point, cl
 }
 
 function cornersOf(points: readonly LatLng[]): LatLng[] {
-  const southWest = { lat: Infinity, lng: Infinity }
-  const northEast = { lat: -Infinity, lng: -Infinity }
+  let [south, west, north, east] = [Infinity, Infinity, -Infinity, -Infinity]
   for (const { lat, lng } of points) {
-    southWest.lat = Math.min(southWest.lat, lat)
-    southWest.lng = Math.min(southWest.lng, lng)
-    northEast.lat = Math.max(northEast.lat, lat)
-    northEast.lng = Math.max(northEast.lng, lng)
+    if (lat < south) south = lat
+    if (lng < west) west = lng
+    if (lat > north) north = lat
+    if (lng > east) east = lng
   }
-  return [southWest, northEast]
+  return [
+    { lat: south, lng: west },
+    { lat: north, lng: east },
+  ]
 }
