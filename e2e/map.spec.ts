@@ -278,6 +278,7 @@ test('a map that rests gives its memory back, and returns with all that happened
 })
 
 test('markers and lines return after a lost graphics context', async ({ page }) => {
+  const fence = await colorAt(page, inFence)
   await page.evaluate(async () => {
     const canvas = document.querySelector('canvas')!
     const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!
@@ -290,12 +291,16 @@ test('markers and lines return after a lost graphics context', async ({ page }) 
       { lat: 26.915, lng: 75.77 },
       { lat: 26.915, lng: 75.8 },
     ]
-    window.page.show({ polylines: [{ id: 'path', points, color: '#00ff00', width: 6 }] })
+    window.page.show({
+      polylines: [{ id: 'path', points, color: '#00ff00', width: 6 }],
+      circles: [],
+    })
     await new Promise(done => setTimeout(done, 100))
     context.restoreContext()
   })
   await expect.poll(() => colorAt(page, { lat: 26.915, lng: 75.78 })).toEqual([0, 255, 0])
   await expect.poll(() => colorAt(page, onPath)).not.toEqual(path)
+  await expect.poll(() => colorAt(page, inFence)).not.toEqual(fence)
 })
 
 test('markers and lines show without the map below them, which follows', async ({ page }) => {

@@ -22,6 +22,8 @@ export class FeatureSet<T extends { id: string }> {
     private readonly toFeature: (object: T) => Feature,
   ) {
     map.on('style.load', () => {
+      // After a lost graphics context it brings what it showed before.
+      void map.getSource<GeoJSONSource>(source)!.updateData({ removeAll: true })
       this.#news = new Map(this.#shown)
       void this.#tell()
     })
