@@ -65,6 +65,8 @@ test('the stops of a month are drawn as the owner comes to them', async ({ page 
     await page.mouse.wheel(0, 5000)
     await expect(last).toBeInViewport({ timeout: 200 })
   }).toPass()
+  await phone.getByRole('tab', { name: /^All/ }).click()
+  await expect(phone.getByText('Dhaba 1', { exact: true })).toBeInViewport()
 })
 
 test('the days chosen last count, and a failure offers to try again', async ({ page }) => {

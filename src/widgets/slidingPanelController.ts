@@ -71,6 +71,12 @@ export class SlidingPanelController {
     return this.#moveTo(Math.min(1, Math.max(0, position)), linear)
   }
 
+  /** Shows the content from its beginning. */
+  scrollToStart(): void {
+    this.#scrolled = 0
+    this.#place(this.#position)
+  }
+
   /** Hears every move. */
   subscribe(listener: (position: number) => void): () => void {
     this.#listeners.add(listener)

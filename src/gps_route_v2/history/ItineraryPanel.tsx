@@ -27,11 +27,13 @@ type Tab = 'all' | 'stops'
 export function ItineraryPanel({
   days,
   onOpen,
+  onOtherList,
   fullHeader,
 }: {
   days: ShownDays
   /** The owner wants to see more than the sums. */
   onOpen: () => void
+  onOtherList: () => void
   /** The panel covers the whole page, and with it what the map's header offers. */
   fullHeader: ReactNode
 }) {
@@ -39,9 +41,9 @@ export function ItineraryPanel({
   const [tab, setTab] = useState<Tab>('all')
   const [hintShown, setHintShown] = useState(false)
   const [head, { height }] = useSize()
-  const show = (next: Tab) => {
+  const choose = (next: Tab) => {
+    if (next !== tab) onOtherList()
     setTab(next)
-    onOpen()
   }
 
   if (state.kind !== 'HistoryLoaded') {
@@ -62,7 +64,14 @@ export function ItineraryPanel({
         {fullHeader || (
           <>
             <DragHandle />
-            <Sums itinerary={itinerary} tab={tab} onTap={show} />
+            <Sums
+              itinerary={itinerary}
+              tab={tab}
+              onTap={next => {
+                choose(next)
+                onOpen()
+              }}
+            />
           </>
         )}
         <div className="flex min-h-48 items-center justify-between px-16">
@@ -88,7 +97,7 @@ export function ItineraryPanel({
         selected={tab}
         onSelect={next => {
           historyEvents.tabChosen(next)
-          setTab(next)
+          choose(next)
         }}
       >
         <Itinerary itinerary={itinerary} tab={tab} hintShown={hintShown} onHint={setHintShown} />

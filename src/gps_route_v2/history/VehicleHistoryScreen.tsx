@@ -141,6 +141,7 @@ export function VehicleHistoryScreen() {
             peek.end()
             void panel.open()
           }}
+          onOtherList={() => panel.scrollToStart()}
         />
       </SlidingPanel>
     </PageFrame>
