@@ -91,10 +91,11 @@ test('numbers stand on their pins, and pins in front cover those behind', async 
   const pins = [truck, { lat: truck.lat - 0.0006, lng: truck.lng }]
   await page.evaluate(places => {
     const picture = { source: window.page.square('blue'), width: 40 }
+    const markers = places.map((position, i) => ({ id: String(i), position, picture }))
+    window.page.show({ markers })
     window.page.show({
-      markers: places.map((position, i) => ({
-        id: String(i),
-        position,
+      markers: markers.map((marker, i) => ({
+        ...marker,
         picture: { ...picture, number: { value: 88 - 77 * i, up: 20 } },
       })),
     })

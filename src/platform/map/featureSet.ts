@@ -37,8 +37,11 @@ export class FeatureSet<T extends { id: string }> {
     const before = this.#shown
     this.#shown = new Map(objects.map(object => [object.id, object]))
     for (const id of before.keys()) if (!this.#shown.has(id)) this.#news.set(id, undefined)
-    for (const object of this.#shown.values())
-      if (!looksSame(object, before.get(object.id))) this.#news.set(object.id, object)
+    for (const object of this.#shown.values()) {
+      if (looksSame(object, before.get(object.id))) continue
+      this.#news.delete(object.id) // the map draws in the order in which it was told
+      this.#news.set(object.id, object)
+    }
     void this.#tell()
   }
 
