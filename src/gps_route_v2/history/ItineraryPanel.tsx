@@ -123,7 +123,7 @@ const Itinerary = memo(function Itinerary({
     )
   }
   return (
-    <div className="px-16 pt-16 pb-145">
+    <div className="px-16 pt-16 pb-145 [&_button]:scroll-mt-[calc(var(--head)+64px)] [&_button]:scroll-mb-80">
       {blocks.map((block, i) => (
         <NearScreen key={String(i)} room={i > 0 ? block.length * CARD_HEIGHT : undefined}>
           <ul>
