@@ -96,7 +96,8 @@ test('Code opens, closes and peeks, and is told of every move', async ({ page })
   expect(seen.length).toBeGreaterThan(10)
   expect(Math.min(...seen)).toBe(0)
   expect(Math.max(...seen)).toBe(1)
-  expect(await notices(page)).toEqual(['opened', 'open true', 'open false', 'closed'])
+  const told = (await notices(page)).filter(notice => notice !== 'map move') // of the resting mouse
+  expect(told).toEqual(['opened', 'open true', 'open false', 'closed'])
 
   await page.waitForTimeout(300)
   expect(await position(page)).toBe(0.3) // it peeks until the owner or code moves it
