@@ -107,7 +107,7 @@ export class SlidingPanelController {
     this.#movingTo = undefined
     this.#scrolled = 0
     this.#place(initial === 'OPEN' ? 1 : 0)
-    const resized = new ResizeObserver(() => this.#place(this.#position))
+    const resized = new ResizeObserver(this.#onResized)
     resized.observe(this.#way)
     const { signal, abort } = abortable()
     scroller.addEventListener('scroll', this.#onScroll, { signal, passive: true })
@@ -175,6 +175,14 @@ export class SlidingPanelController {
     scroller.scrollTop = position * this.#knownWay + this.#scrolled
     this.#placedAt = scroller.scrollTop
     this.#show(position)
+  }
+
+  /** Without snapping, or the browser may take a list from its end back to its start. */
+  #onResized = () => {
+    const { style } = this.#scroller!
+    if (this.#scrolled > 0) style.scrollSnapType = 'none'
+    this.#place(this.#position)
+    if (this.#scrolled > 0) style.scrollSnapType = 'none'
   }
 
   #onScroll = () => {
