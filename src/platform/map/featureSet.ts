@@ -50,20 +50,22 @@ export class FeatureSet<T extends { id: string }> {
     if (!source || this.#telling === source) return
     this.#telling = source
     await new Promise(resolve => setTimeout(resolve)) // the page is drawn first
+    const latest = performance.now() + PATIENCE_MS
     while (this.#telling === source && this.#news.size > 0) {
       const portion = this.#portion()
-      if (this.#news.size > 0) await this.#cameraRests()
+      if (this.#news.size > 0) await this.#cameraRests(latest)
       await source.updateData(portion)
     }
     if (this.#telling === source) this.#telling = undefined
   }
 
-  /** Or the movement would stutter. One that goes on and on can't be waited for. */
-  async #cameraRests() {
-    if (!this.map.isMoving()) return
+  /** Or the movement would stutter. One that goes on and on, as in a play-back, can't be waited for. */
+  async #cameraRests(latest: number) {
+    const patience = latest - performance.now()
+    if (patience <= 0 || !this.map.isMoving()) return
     await Promise.race([
       this.map.once('moveend'),
-      new Promise(resolve => setTimeout(resolve, PATIENCE_MS)),
+      new Promise(resolve => setTimeout(resolve, patience)),
     ])
   }
 
