@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { FilteredInput, type FilteredInputProps } from './FilteredInput'
+import { failureText } from './LoadView'
 import { useDebounced } from './useDebounced'
 
 type SearchFieldProps = Omit<FilteredInputProps, 'ref' | 'trailing' | 'lines' | 'onChanged'> & {
@@ -95,5 +96,20 @@ export function SuggestionList<Item>({
         </li>
       ))}
     </ul>
+  )
+}
+
+/** In place of the suggestions: a search that failed, and another try. */
+export function SuggestionFailure({ failure, onRetry }: { failure: unknown; onRetry: () => void }) {
+  return (
+    <SuggestionList
+      suggestions={[failureText(failure)]}
+      row={text => (
+        <>
+          {text} <b className="text-brand">Retry</b>
+        </>
+      )}
+      onPick={onRetry}
+    />
   )
 }

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
-import { failureText } from '../../widgets/LoadView'
-import { SearchField, SuggestionList } from '../../widgets/SearchField'
+import { SearchField, SuggestionFailure, SuggestionList } from '../../widgets/SearchField'
 import { PlaceSearchApi, type StateCityPlace } from '../api/entries'
 
 class PlaceSearchController extends loads('PlaceSearch', PlaceSearchApi.searchPlaces) {}
@@ -54,15 +53,7 @@ function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
         onBlur={() => text !== (place ?? '') && choose(null)}
       />
       {state.kind === 'PlaceSearchFailed' ? (
-        <SuggestionList
-          suggestions={[failureText(state.error)]}
-          row={failure => (
-            <>
-              {failure} <b className="text-brand">Retry</b>
-            </>
-          )}
-          onPick={() => places.send(text)}
-        />
+        <SuggestionFailure failure={state.error} onRetry={() => places.send(text)} />
       ) : (
         suggestions.length > 0 && (
           <SuggestionList

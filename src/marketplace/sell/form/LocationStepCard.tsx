@@ -4,7 +4,7 @@ import { loads } from '../../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { CurrentPositionHelper } from '../../../widgets/currentPositionHelper'
 import { failureText } from '../../../widgets/LoadView'
-import { SearchField, SuggestionList } from '../../../widgets/SearchField'
+import { SearchField, SuggestionFailure, SuggestionList } from '../../../widgets/SearchField'
 import { Spinner } from '../../../widgets/Spinner'
 import { ToastService } from '../../../widgets/toastService'
 import { PlaceSearchUseCases } from '../../api/sellerUseCases'
@@ -135,15 +135,7 @@ function PlaceSuggestions({ query, onPick }: PlaceSuggestionsProps) {
       ) : state.kind === 'PlaceSearchLoading' ? (
         <ButtonSpinner />
       ) : state.kind === 'PlaceSearchFailed' ? (
-        <SuggestionList
-          suggestions={[failureText(state.error)]}
-          row={failure => (
-            <>
-              {failure} <b className="text-brand">Retry</b>
-            </>
-          )}
-          onPick={() => search.send(query)}
-        />
+        <SuggestionFailure failure={state.error} onRetry={() => search.send(query)} />
       ) : (
         <p className="regular-14 px-16 py-12 wrap-anywhere text-dim">{`Nothing found for “${query}”`}</p>
       )}
