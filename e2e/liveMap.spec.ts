@@ -2,6 +2,7 @@ import { expect, type FrameLocator, type Locator, type Page, test } from '@playw
 import type { ServiceAnswer } from '../simulator/serviceControl'
 import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
+import { watchFor } from './support/watchFor'
 
 const CURRENT_LOCATION = '/rest/orvane/vehicle/getCurrentLocation'
 const start = { lat: 26.9, lng: 75.8 }
@@ -91,7 +92,7 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   const truckWindow = phone.getByText('Sector 5, Jaipur')
   await phone.getByRole('button', { name: 'Show less' }).dblclick() // the map doesn't zoom in
   await expect(truckWindow).toBeHidden()
-  await phone.getByRole('button', { name: 'Show the address' }).click()
+  await phone.getByRole('button', { name: 'Show the address' }).press('Enter') // a quick tap is guarded
   await expect(truckWindow).toBeVisible()
 
   const card = phone.getByText('1 hr:2 mins')
@@ -116,10 +117,9 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
 
   await phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' }).click()
   await phone.getByLabel('Geofence name').fill('Tea stop')
-  await Promise.all([
-    phone.getByText('Location alert set successfully!').waitFor(), // it doesn't stay for long
-    phone.getByRole('button', { name: 'Save', exact: true }).click(),
-  ])
+  const saved = await watchFor(phone, 'Location alert set successfully!')
+  await phone.getByRole('button', { name: 'Save', exact: true }).click()
+  await saved()
   await expect(card).toBeVisible()
   await expect(phone.getByText('Tea stop')).toBeVisible()
   await page.mouse.click(...at(-100, 50))

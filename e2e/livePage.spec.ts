@@ -1,6 +1,7 @@
 import { expect, type FrameLocator, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
 import { openModule, openSimulator } from './support/openModule'
+import { watchFor } from './support/watchFor'
 
 type Host = Awaited<ReturnType<typeof openModule>>['host']
 
@@ -170,10 +171,9 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await host.routeTo('gps_route')
   await expect(phone.getByText('Some error occurred!')).toBeVisible()
   await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(0)
-  await Promise.all([
-    phone.getByText('Driver details are not available yet').waitFor(), // it doesn't stay for long
-    button(phone, 'Call driver').click(),
-  ])
+  const explained = await watchFor(phone, 'Driver details are not available yet')
+  await button(phone, 'Call driver').click()
+  await explained()
 
   const asked = (await host.requests(menus)).length
   await button(phone, 'Retry').click()

@@ -96,7 +96,7 @@ export function SlidingPanel({
   const way = `max(0px, 100% - ${collapsedHeight}px)`
   const borderRadius = `${cornerRadius}px ${cornerRadius}px 0 0`
   return (
-    <div className="relative h-full overflow-hidden">
+    <div className="relative h-full overflow-clip">
       <div className="absolute inset-0">
         <PanelContext value={panel}>{body}</PanelContext>
       </div>
