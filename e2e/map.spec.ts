@@ -87,19 +87,25 @@ test('a marker that was moved stays until it is given another position', async (
   await expect(page.getByRole('button', { name: '40 km/h' })).toBeHidden()
 })
 
-test('numbers stand on their pins, and pins in front cover those behind', async ({ page }) => {
+test('numbers stand on their pins; pins in front cover those behind, but for low ones', async ({
+  page,
+}) => {
   const pins = [truck, { lat: truck.lat - 0.0006, lng: truck.lng }]
-  await page.evaluate(places => {
-    const picture = { source: window.page.square('blue'), width: 40 }
-    const markers = places.map((position, i) => ({ id: String(i), position, picture }))
-    window.page.show({ markers })
-    window.page.show({
-      markers: markers.map((marker, i) => ({
-        ...marker,
-        picture: { ...picture, number: { value: 88 - 77 * i, up: 20 } },
-      })),
-    })
-  }, pins)
+  const show = (numbers: (number | undefined)[], lowPin?: number) =>
+    page.evaluate(
+      ([places, numbers, lowPin]) => {
+        const picture = { source: window.page.square('blue'), width: 40 }
+        const markers = places.map((position, i) => {
+          const value = numbers[i]
+          const number = value === undefined ? value : { value, up: 20 }
+          return { id: String(i), position, picture: { ...picture, number }, isLow: i === lowPin }
+        })
+        window.page.show({ markers })
+      },
+      [pins, numbers, lowPin] as const,
+    )
+  await show([])
+  await show([88, 11])
   /** How much of a pin's middle is white, from its left to its right. */
   const digits = async (pin: number) => {
     const { x, y } = await page.evaluate(at => window.page.controller.screenPoint(at), pins[pin]!)
@@ -111,7 +117,12 @@ test('numbers stand on their pins, and pins in front cover those behind', async 
   }
   await expect.poll(() => digits(1)).toMatch(/^ +#{1,5} +#{1,5} +$/) // 11
   await page.evaluate(() => window.page.controller.moveCamera({ zoom: 19 }))
-  await expect.poll(() => digits(0)).toMatch(/^ +#{6,9} +#{6,9} +$/) // 88
+  const isEightyEight = /^ +#{6,9} +#{6,9} +$/
+  await expect.poll(() => digits(0)).toMatch(isEightyEight)
+  await page.evaluate(() => window.page.controller.moveCamera({ zoom: 13 }))
+  await expect.poll(() => digits(0)).not.toMatch(isEightyEight)
+  await show([88, 11], 1)
+  await expect.poll(() => digits(0)).toMatch(isEightyEight)
 })
 
 test('the info window follows its marker and the camera', async ({ page }) => {

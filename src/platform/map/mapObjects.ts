@@ -23,6 +23,8 @@ export type MapMarker = MapObject & {
   rotation?: number
   /** `MapController.moveMarker` moves it. It lies above all others, and shows before the map does. */
   moves?: boolean
+  /** Lies below the others. Otherwise markers cover those north of them. */
+  isLow?: boolean
   /** Gets the marker's position at the moment of the tap. Without it the tap goes to what lies below. */
   onTap?: (position: LatLng) => void
 }

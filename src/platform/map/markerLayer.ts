@@ -12,6 +12,7 @@ type Part = {
   anchor: 'center' | 'bottom'
   offset: [x: number, y: number]
   rotation?: number
+  isLow: boolean
 }
 
 /** Hundreds of markers, drawn with the map. Those that move are elements of their own above it. */
@@ -30,7 +31,7 @@ export class MarkerLayer {
     this.#parts.show(markers.flatMap(partsOf))
   }
 
-  /** The marker that takes a tap; of several the southernmost, which stands in front. */
+  /** The marker that takes a tap; of several the one in front. */
   at({ point: { x, y } }: MapMouseEvent): MapMarker | undefined {
     for (const reach of [0, 10]) {
       const features = this.map.queryRenderedFeatures(
@@ -38,17 +39,17 @@ export class MarkerLayer {
           [x - reach, y - reach],
           [x + reach, y + reach],
         ],
-        { layers: ['overlay-markers'] },
+        { layers: ['overlay-markers', 'overlay-low-markers'] },
       )
       const [taker] = features
         .flatMap(({ properties }) => this.#markers.get(properties.marker) ?? [])
         .filter(({ onTap }) => onTap)
-        .sort((a, b) => a.position.lat - b.position.lat)
+        .sort(frontFirst)
       if (taker) return taker
     }
   }
 
-  #feature({ id, marker, position, picture, anchor, offset, rotation }: Part) {
+  #feature({ id, marker, position, picture, anchor, offset, rotation, isLow }: Part) {
     return {
       type: 'Feature' as const,
       properties: {
@@ -56,6 +57,7 @@ export class MarkerLayer {
         marker,
         anchor,
         offset,
+        isLow,
         picture: this.#pictures.name(picture),
         rotation: rotation ?? 0,
         alignment: rotation === undefined ? 'viewport' : 'map',
@@ -65,9 +67,13 @@ export class MarkerLayer {
   }
 }
 
+const frontFirst = (a: MapMarker, b: MapMarker) =>
+  Number(a.isLow ?? false) - Number(b.isLow ?? false) || a.position.lat - b.position.lat
+
 /** Of parts at one place the first lies on top. */
-function partsOf({ id, position, picture, anchor = 'bottom', rotation }: MapMarker): Part[] {
-  const pin: Part = { id, marker: id, position, picture, anchor, rotation, offset: [0, 0] }
+function partsOf(marker: MapMarker): Part[] {
+  const { id, position, picture, anchor = 'bottom', rotation, isLow = false } = marker
+  const pin: Part = { id, marker: id, position, picture, anchor, rotation, isLow, offset: [0, 0] }
   if (!picture?.number) return [pin]
   const { value, up } = picture.number
   const digits = [...String(value)]
@@ -81,6 +87,7 @@ function partsOf({ id, position, picture, anchor = 'bottom', rotation }: MapMark
         position,
         picture: digitPicture(digit, size),
         anchor: 'center',
+        isLow,
         offset: [(i - (digits.length - 1) / 2) * step, -up],
       }),
     ),

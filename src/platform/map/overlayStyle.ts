@@ -1,4 +1,5 @@
 import type {
+  FilterSpecification,
   Map as GlMap,
   LayerSpecification,
   SourceSpecification,
@@ -68,22 +69,28 @@ export const overlayStyle: StyleSpecification = {
         'line-dasharray': ['array', 'number', ['get', 'dash']],
       },
     },
-    {
-      id: 'overlay-markers',
-      type: 'symbol',
-      source: 'overlay-markers',
-      layout: {
-        'icon-image': ['get', 'picture'],
-        'icon-anchor': ['get', 'anchor'],
-        'icon-offset': ['array', 'number', 2, ['get', 'offset']],
-        'icon-rotate': ['get', 'rotation'],
-        'icon-rotation-alignment': ['get', 'alignment'],
-        'icon-allow-overlap': true,
-        'icon-ignore-placement': true,
-        'symbol-z-order': 'viewport-y', // a sort key would draw each marker on its own
-      },
-    },
+    markers('overlay-low-markers', ['get', 'isLow']),
+    markers('overlay-markers', ['!', ['get', 'isLow']]),
   ],
+}
+
+function markers(id: string, filter: FilterSpecification): LayerSpecification {
+  return {
+    id,
+    type: 'symbol',
+    source: 'overlay-markers',
+    filter,
+    layout: {
+      'icon-image': ['get', 'picture'],
+      'icon-anchor': ['get', 'anchor'],
+      'icon-offset': ['array', 'number', 2, ['get', 'offset']],
+      'icon-rotate': ['get', 'rotation'],
+      'icon-rotation-alignment': ['get', 'alignment'],
+      'icon-allow-overlap': true,
+      'icon-ignore-placement': true,
+      'symbol-z-order': 'viewport-y', // a sort key would draw each marker on its own
+    },
+  }
 }
 
 /** The lowest of the overlays; the base map ends below it. */
