@@ -25,6 +25,8 @@ type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
  * before the map is drawn, and a map that was taken down comes back as it was.
  */
 export class MapController {
+  /** The owner has chosen where it looks: he has dragged or zoomed it. */
+  isOwners = false
   #camera: MapCamera
   #drawn?: GlMap
   #size: Size = { width: 0, height: 0 }
@@ -205,7 +207,8 @@ export class MapController {
     let before: { kept?: string; zoom: number } | undefined
     drawn.on('movestart', ({ originalEvent }) => {
       if (!originalEvent) return
-      before = { kept: this.#kept, zoom: drawn.getZoom() } // it is the owner
+      this.isOwners = true
+      before = { kept: this.#kept, zoom: drawn.getZoom() }
       this.#kept = undefined
     })
     drawn.on('moveend', () => {
