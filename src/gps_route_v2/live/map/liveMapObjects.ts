@@ -43,6 +43,7 @@ export function geofenceMarkers(
     id: `geoFenceZoomInMarkerId${i}`,
     position: fence.at,
     picture,
+    isLow: true, // it must not hide the number of a stoppage there
     onTap: () => onTap(fence),
   }))
 }
@@ -50,7 +51,12 @@ export function geofenceMarkers(
 /** Seen from afar a geofence is only a small pin. */
 export function farGeofenceMarkers(fences: readonly Geofence[]): MapMarker[] {
   const picture = { source: farFencePin, width: 18 }
-  return fences.map(({ at }, i) => ({ id: `geoFenceZoomOutMarkerId${i}`, position: at, picture }))
+  return fences.map(({ at }, i) => ({
+    id: `geoFenceZoomOutMarkerId${i}`,
+    position: at,
+    picture,
+    isLow: true,
+  }))
 }
 
 export function geofenceCircles(fences: readonly Geofence[]): MapCircle[] {
