@@ -149,15 +149,27 @@ test('the open panel has the map’s buttons and windows out of its way', async 
   await expect.poll(async () => Math.round((await chip.boundingBox())!.y)).toBe(Math.round(y))
 })
 
-test('a truck far from the middle of its geofence is in sight, named and above the chips', async ({
+/** The truck stands south-west of its middle. */
+const inYard = {
+  insideGeofence: true,
+  geofenceName: 'Yard',
+  geofenceType: 'Parking',
+  geofenceLat: start.lat + 0.0035,
+  geofenceLong: start.lng + 0.002,
+  geofenceRadius: 500,
+}
+
+test('a truck that enters a geofence is in sight there, named and above the chips', async ({
   page,
 }) => {
-  const geofence = { insideGeofence: true, geofenceName: 'Yard', geofenceType: 'Parking' }
-  const north = { geofenceLat: start.lat + 0.0035, geofenceLong: start.lng, geofenceRadius: 500 }
-  const { phone } = await openLiveMap(page, {
-    services: { [CURRENT_LOCATION]: seen(0, { ...geofence, ...north }) },
-  })
+  const { phone, host, refresh } = await openLiveMap(page)
   await page.getByLabel('Screen').selectOption('320x568')
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+  await expect(phone.getByRole('status', { name: 'Loading' })).toHaveCount(0)
+  await page.mouse.click(...(await pointsOf(phone))(-80, 0)) // a mere tap leaves the map to the app
+  const before = (await truckOf(phone).boundingBox())!.x
+  await host.serve(CURRENT_LOCATION, seen(0, inYard))
+  await refresh()
   const edges = async (view: Locator) => {
     const { y, height } = (await view.boundingBox())!
     return [y, y + height] as const
@@ -170,6 +182,7 @@ test('a truck far from the middle of its geofence is in sight, named and above t
     expect([card, name, truck, below, chips]).toEqual(
       [card, name, truck, below, chips].toSorted((a, b) => a - b),
     )
+    expect((await truckOf(phone).boundingBox())!.x).toBeLessThan(before - 40)
   }).toPass()
 })
 
@@ -255,9 +268,9 @@ test('a truck seen from close by stays in sight while it drives on', async ({ pa
   await expect(truckOf(phone)).toBeInViewport()
 })
 
-test('a map that the owner moves during a slow load stays where he leaves it', async ({ page }) => {
+test('a map that the owner has moved stays where he leaves it', async ({ page }) => {
   const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
-  const { phone } = await openLiveMap(page)
+  const { phone, host, refresh } = await openLiveMap(page)
   const truck = truckOf(phone)
   const loading = phone.getByRole('status', { name: 'Loading' }).first()
   await expect(truck).toBeVisible()
@@ -270,6 +283,9 @@ test('a map that the owner moves during a slow load stays where he leaves it', a
   await page.mouse.up()
   finishLoad()
   await expect(loading).toBeHidden()
+  await host.serve(CURRENT_LOCATION, seen(0, inYard))
+  await refresh()
+  await expect(phone.getByText('Parking: Yard')).toBeVisible()
   await page.waitForTimeout(500)
   expect((await truck.boundingBox())!.x).toBeGreaterThan(before + 40)
 })

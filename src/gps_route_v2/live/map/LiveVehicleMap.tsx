@@ -83,8 +83,8 @@ export function LiveVehicleMap() {
       case 'LiveLocationRefreshed':
         truck.follow(live.currentLocation, glideMs.current)
         if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
-        setTapped(now => (now?.kind === 'truck' ? undefined : now))
-        return aim()
+        if (!tapped || tapped.kind === 'truck') aim()
+        return setTapped(now => (now?.kind === 'truck' ? undefined : now))
       case 'MapTypeToggled':
         setType(type === 'normal' ? 'hybrid' : 'normal')
         return showMapToast(`Satellite view ${type === 'normal' ? 'ON' : 'OFF'}`)
@@ -103,6 +103,7 @@ export function LiveVehicleMap() {
         }
         setTapped(showsRoute ? { kind: 'route' } : undefined)
         showsTruck.current = !showsTruck.current
+        map.isOwners = true
         return
       }
       case 'GeofenceVisibilityChanged':
@@ -192,27 +193,24 @@ function useGeofences(onTap: (fence: Geofence) => void) {
   return { markers, circles, setCloseUp }
 }
 
-/** The camera goes to the truck once, and once to the geofence that it stands in. */
+/** The camera goes to the truck once, and once to the geofence that it stands in; never away from where the owner looks. */
 function useFirstAim(map: MapController) {
   const live = useHolder(LiveVehicleMapController)
-  const touches = useHolder(FlagToggleController)
   const aimed = useRef<'nowhere' | 'truck' | 'geofence'>('nowhere')
   return () => {
     const position = positionOf(live.currentLocation.latLngDTO)
     const geofence = geofenceAround(live)
     if (!position || aimed.current === 'geofence') return
+    const wasInSight = aimed.current === 'truck' || launchContext().position !== null
+    if (map.isOwners && wasInSight) return
     if (geofence) {
-      aimed.current = 'geofence'
       map.animateCamera({ target: geofence.at, zoom: zoomOnto(geofence) })
       map.keepInSight(TRUCK)
     } else if (aimed.current === 'nowhere') {
-      aimed.current = 'truck'
-      // During a slow load the owner may have moved a map that opened on the truck.
-      const isOwners = touches.state.kind !== 'FlagToggleInitial' && launchContext().position
-      if (isOwners) return
       MapGeometry.centerCameraOn(position, map)
       map.keepInSight(TRUCK)
     }
+    aimed.current = geofence ? 'geofence' : 'truck'
   }
 }
 
