@@ -1,5 +1,7 @@
 import * as z from 'zod/mini'
-import { flag, list, orElse, text, whole } from '../../core/rest/kinds'
+import { RestError } from '../../core/rest/apiResult'
+import { flag, list, orElse, read, text, whole } from '../../core/rest/kinds'
+import { pageOf } from '../../widgets/pagingController'
 
 const textOrEmpty = orElse(z.string(), '')
 
@@ -63,15 +65,37 @@ export const ListingCard = z.pipe(
 )
 export type ListingCard = z.infer<typeof ListingCard>
 
-export const ListingPage = z.object({
-  /** Of all trucks that match. */
-  count: z.int(),
-  /** How many cards lie between two quick filters. */
-  show_line_breaker_count: whole,
-  data: z.array(ListingCard),
-  banners_List: list(z.string()),
-})
+/** The trucks that can't be shown count, too: their page is as full as it came. */
+export const ListingPage = z.pipe(
+  z.object({
+    /** Of all trucks that match. */
+    count: z.int(),
+    /** How many cards lie between two quick filters. */
+    show_line_breaker_count: whole,
+    data: z.array(z.unknown()),
+    banners_List: list(z.string()),
+  }),
+  z.transform(({ data, ...page }) => ({
+    ...page,
+    trucks: { ...pageOf(data), rows: completeListings(data) },
+  })),
+)
 export type ListingPage = z.infer<typeof ListingPage>
+
+/** What one seller left open must not hide the trucks of the others. */
+function completeListings(data: unknown[]): ListingCard[] {
+  const complete = data.flatMap(listing => {
+    try {
+      return [read(ListingCard, listing)]
+    } catch (gap) {
+      reportError(gap)
+      return []
+    }
+  })
+  if (complete.length === 0 && data.length > 0)
+    throw new RestError('notJson', 'None of the listings can be read')
+  return complete
+}
 
 export const ListingDocument = z.object({
   doc_type: text,

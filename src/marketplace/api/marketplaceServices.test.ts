@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { read, write } from '../../core/rest/kinds'
-import { ListingCard } from './listings'
+import { ListingCard, ListingPage } from './listings'
 import { sizeText, VideoMediaConfig } from './mediaConfig'
 import { registerMarketplaceServices } from './repositories'
 import { OrderRequest, SellerListing, SellerOrder } from './sellerListings'
@@ -10,6 +10,7 @@ import {
   SellerListingUseCases,
   SellListingRemoteSource,
 } from './sellerUseCases'
+import { WishlistUseCases } from './wishlistUseCases'
 
 function serve(answer: () => unknown) {
   const service = vi.fn(async (_: Request) => Response.json(answer()))
@@ -18,27 +19,28 @@ function serve(answer: () => unknown) {
   return service
 }
 
+const listing = {
+  brand: 'Airavat',
+  model: 'LP 1109',
+  gvw: 11250,
+  axle: 2,
+  price: 450000.5,
+  vehicle_no: 'HR55AK4821',
+  order_id: '77',
+  order_status: 'APPROVE',
+  order_note_text: '',
+  model_year: '2019',
+  fuel_type: 'DIESEL',
+  vehicle_length: 17,
+  body_type: 'TRUCK',
+  user_info: { name: 'Ramesh', state: 'Haryana', city: 'Gurugram', phone_no: '9000012345' },
+  vehicle_km: '120000',
+  vehicle_image_url_map: { front: 'https://a/1.jpg', back: 'https://a/2.jpg' },
+  complete_document: true,
+  incomplete_document_count: 0,
+}
+
 test('a listing reads as its buyer sees it, and only when it is whole', () => {
-  const listing = {
-    brand: 'Airavat',
-    model: 'LP 1109',
-    gvw: 11250,
-    axle: 2,
-    price: 450000.5,
-    vehicle_no: 'HR55AK4821',
-    order_id: '77',
-    order_status: 'APPROVE',
-    order_note_text: '',
-    model_year: '2019',
-    fuel_type: 'DIESEL',
-    vehicle_length: 17,
-    body_type: 'TRUCK',
-    user_info: { name: 'Ramesh', state: 'Haryana', city: 'Gurugram', phone_no: '9000012345' },
-    vehicle_km: '120000',
-    vehicle_image_url_map: { front: 'https://a/1.jpg', back: 'https://a/2.jpg' },
-    complete_document: true,
-    incomplete_document_count: 0,
-  }
   expect(read(ListingCard, { ...listing, videos: 'none' })).toMatchObject({
     photos: ['https://a/1.jpg', 'https://a/2.jpg'],
     video: null,
@@ -50,6 +52,29 @@ test('a listing reads as its buyer sees it, and only when it is whole', () => {
     thumbnail: '',
   })
   expect(() => read(ListingCard, { ...listing, gvw: '11250' })).toThrow('gvw')
+})
+
+test('a listing with a gap hides no other, and its page stays full', () => {
+  const reportError = vi.fn()
+  vi.stubGlobal('reportError', reportError)
+  const incomplete = { ...listing, vehicle_km: null }
+  const pageWith = (...data: unknown[]) => read(ListingPage, { count: 30, data }).trucks
+  const nine = Array.from({ length: 9 }, () => listing)
+  expect(pageWith(incomplete, ...nine)).toMatchObject({ rows: { length: 9 }, isLast: false })
+  expect(pageWith(incomplete, listing)).toMatchObject({ rows: { length: 1 }, isLast: true })
+  expect(String(reportError.mock.calls[0])).toContain('vehicle_km')
+  expect(() => pageWith(incomplete, incomplete)).toThrow('None')
+})
+
+test('only a refusal keeps a truck from being saved', async () => {
+  let answer = new Response('<html>')
+  vi.stubGlobal('fetch', async () => answer)
+  registerMarketplaceServices({ baseUrl: 'https://market.example', headers: {} })
+  await WishlistUseCases.setSaved('77', false)
+  answer = Response.json({ success: false, message: 'Sold' })
+  await expect(WishlistUseCases.setSaved('77', false)).rejects.toThrow('Sold')
+  answer = new Response('<html>', { status: 502 })
+  await expect(WishlistUseCases.setSaved('77', false)).rejects.toThrow()
 })
 
 test('own listings have five places for photos', () => {

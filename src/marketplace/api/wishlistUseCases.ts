@@ -8,8 +8,11 @@ export const WishlistUseCases = {
     return result.kind === 'ApiSuccess' ? result.data.count : ''
   },
 
-  setSaved: (orderId: string, isRemoval: boolean) =>
-    answerTo(BuyerRepository.setWishlisted(orderId, isRemoval)),
+  /** Only the status and a refusal count: what can't be read is no refusal. */
+  async setSaved(orderId: string, isRemoval: boolean): Promise<void> {
+    const result = await BuyerRepository.setWishlisted(orderId, isRemoval)
+    if (result.kind === 'ApiFailure' && result.error.kind !== 'notJson') throw result.error
+  },
 }
 
 export const SavedTrucksUseCase = {

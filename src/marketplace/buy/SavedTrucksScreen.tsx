@@ -4,7 +4,7 @@ import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
-import { pageOf, usePagingController } from '../../widgets/pagingController'
+import { usePagingController } from '../../widgets/pagingController'
 import { RemoteImage } from '../../widgets/RemoteImage'
 import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import type { ListingCard } from '../api/listings'
@@ -25,9 +25,9 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
   const [taken, setTaken] = useState(0)
   const trucks = usePagingController<ListingCard>(
     async (page, signal) => {
-      const { count, data } = await SavedTrucksUseCase.fetchPage(page, signal)
+      const { count, trucks } = await SavedTrucksUseCase.fetchPage(page, signal)
       setTotal(count)
-      return pageOf(data)
+      return trucks
     },
     ({ order_id }) => order_id,
   )

@@ -1,6 +1,6 @@
 import { RestError } from '../../../core/rest/apiResult'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import { PagingController, pageOf } from '../../../widgets/pagingController'
+import { PagingController } from '../../../widgets/pagingController'
 import { showSnackBar } from '../../../widgets/snackBar'
 import { answerTo } from '../../api/answers'
 import { setLastListingQuery } from '../../api/filterCounts'
@@ -94,6 +94,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
         return this.#clear({ search: undefined })
       case 'FiltersApplied':
         trackFiltersApplied(this.state)
+        if (this.state.kind === 'BuyerFilterFailed') void this.listings.loadNext()
         await BuyerRepository.saveBuyerPreferences(buyerPreferencesOf(filters))
         return
       case 'BuyerListingNotified':
@@ -125,7 +126,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
       signal.throwIfAborted()
       this.#asked = asked
       this.#take(answer, page)
-      return pageOf(answer.data)
+      return answer.trucks
     } catch (error) {
       if (!signal.aborted) this.#fail(error)
       throw error
