@@ -82,6 +82,11 @@ test('a tap on heart, papers or call does only that', async ({ page }) => {
   await expect(sheet.getByText('Permit')).toBeVisible()
   await sheet.getByRole('button', { name: 'ठीक है' }).click()
   await expect(sheet).toHaveCount(0)
+  await host.serve('/rest/haulvek/buy-sell/document', { body: {} })
+  await card.getByRole('button', { name: /कागज़/ }).click()
+  await expect(sheet.getByRole('listitem').last()).toHaveText('Permit-----') // nobody knows
+  await sheet.getByRole('button', { name: 'ठीक है' }).click()
+  await expect(sheet).toHaveCount(0)
 
   await host.setPhone({ whatsApp: 'missing' })
   await card.getByRole('button', { name: 'WhatsApp' }).click()

@@ -172,7 +172,7 @@ test('look-ups say why a truck can not be listed, and only the latest counts', a
   await phone.getByRole('button', { name: 'List a new Truck' }).click()
   await seller.lookUp('RJ14GG7306')
   await phone.getByRole('button', { name: 'View listing' }).click()
-  const days = ['1 - March', '2 - April', '3 - March', '4 - April', '5 - March']
+  const days = ['1 - March', '3 - March', '5 - March', '2 - April', '4 - April']
   await expect(phone.locator('main').last().getByRole('heading', { level: 2 })).toHaveText(
     days.map(day => `${day} - 2025`),
   )

@@ -88,6 +88,7 @@ function papersOf({ documents, state_permit, national_permit }: ListingDocuments
     return { title: doc_type ?? title, isValid: status === 'UP_TO_DATE', text }
   })
   const permits = [state_permit && 'State', national_permit && 'National'].filter(Boolean)
-  const text = permits.join(' , ') || 'Expired'
+  const isKnown = state_permit !== null || national_permit !== null
+  const text = permits.join(' , ') || (isKnown ? 'Expired' : '-----')
   return [...papers, { title: 'Permit', isValid: permits.length > 0, text }]
 }

@@ -67,12 +67,15 @@ function Listings() {
   )
 }
 
-/** In the order of the headings as texts. */
+/** The oldest first. */
 function byDay(orders: readonly SellerOrder[]): [day: string, SellerOrder[]][] {
+  const dayOf = ({ created_at }: SellerOrder, pattern: string) =>
+    formatDateText(created_at, 'dd-MM-yyyy', pattern)
+  const sortKey = (order: SellerOrder) => dayOf(order, 'yyyy-MM-dd')
   const days = new Map<string, SellerOrder[]>()
-  for (const order of orders) {
-    const day = formatDateText(order.created_at, 'dd-MM-yyyy', 'd - MMMM - yyyy')
+  for (const order of orders.toSorted((a, b) => sortKey(a).localeCompare(sortKey(b)))) {
+    const day = dayOf(order, 'd - MMMM - yyyy')
     days.set(day, [...(days.get(day) ?? []), order])
   }
-  return [...days].sort(([a], [b]) => (a < b ? -1 : 1))
+  return [...days]
 }
