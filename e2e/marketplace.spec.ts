@@ -55,7 +55,10 @@ test('a notification that is tapped while the marketplace is open leads to its t
   await phone.getByRole('button', { name: tabs.sell, exact: true }).click()
   await tap({ action: 'BUY_AND_SELL_BUYER_LISTING' })
   await expect(current).toHaveText(tabs.buy)
+  await phone.getByRole('button', { name: 'फ़िल्टर' }).click()
+  await expect(phone.getByRole('heading', { name: 'फ़िल्टर' })).toBeVisible()
   await tap({ action: 'BUY_AND_SELL_SELLER_LISTING' })
+  await expect(phone.locator('#app > [tabindex]')).toHaveCount(1) // nothing covers the tab
   await expect(current).toHaveText(tabs.sell)
   await tap(null)
   await tap({ action: 'BUY_AND_SELL_SELLER_CONTACT' })
@@ -85,10 +88,10 @@ test('notifications that are tapped while the marketplace starts are followed', 
   const showTabs = await holdRequests(page, `**${NAVIGATION}`)
   await host.routeTo('buynsell')
   await expect.poll(() => host.messages('operatorInfo')).toHaveLength(1)
-  const early = tap({ action: 'BUY_AND_SELL_SELLER_CONTACT', metadata: { orderID: '9002' } })
+  const early = tap({ action: 'BUY_AND_SELL_SELLER_LISTING' })
   answerHost()
   await early
-  await tap({ action: 'BUY_AND_SELL_SELLER_LISTING' })
+  await tap({ action: 'BUY_AND_SELL_SELLER_CONTACT', metadata: { orderID: '9002' } })
   showTabs()
   await expect(phone.getByText('लोगों ने आपको संपर्क किया')).toBeVisible()
   await host.back()

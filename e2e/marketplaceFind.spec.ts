@@ -70,6 +70,9 @@ test('the city list fills while the picker is open', async ({ page }) => {
   await button(phone, 'Delhi - NCR').click()
   await phone.getByRole('textbox').fill('jai')
   await expect(button(phone, /^Delhi - NCR \(/)).toBeHidden()
+  await phone.getByRole('textbox').fill('jaj')
+  await expect(phone.getByText('कोई परिणाम नहीं मिला')).toBeVisible()
+  await phone.getByRole('textbox').fill('jai')
   await button(phone, /^Jaipur \(\d+\)$/).click()
   await expect(button(phone, 'Jaipur')).toBeVisible()
   await expectQuery(host, { 'filter-cities': 'Jaipur' })
@@ -121,6 +124,32 @@ test('chips show what is chosen and take it back', async ({ page }) => {
   await expect(phone.getByRole('button', { name: /^Remove/ })).toHaveCount(0)
 })
 
+test('an open filter makes way for the back key and for scrolling, and other trucks begin at their top', async ({
+  page,
+}) => {
+  const { phone, host } = await openMarketplace(page)
+  const main = phone.getByRole('main')
+  const scrollTo = (top: number) => main.evaluate((main, top) => main.scrollTo(0, top), top)
+  const fold = button(phone, 'Close')
+  await expect(cards(phone).first()).toBeVisible()
+  await scrollTo(700)
+  await button(phone, 'बॉडी').click()
+  await expect(fold).toBeVisible()
+  await host.back()
+  await expect(fold).toBeHidden()
+  expect(await host.modulesLeft()).toBe(0)
+
+  await button(phone, 'बॉडी').click()
+  await expect(fold).toBeVisible()
+  await scrollTo(600)
+  await expect(fold).toBeHidden()
+  await button(phone, 'बॉडी').click()
+  await button(phone, 'टिपर').first().click()
+  await expectQuery(host, { 'filter-body_types': 'TIPPER' })
+  await expect(cards(phone).first()).toBeInViewport({ ratio: 0.5 })
+  expect(await main.evaluate(main => main.scrollTop)).toBe(0)
+})
+
 test('the newest choice wins over answers that come late', async ({ page }) => {
   const { phone, host } = await openMarketplace(page)
   await expect(cards(phone).first()).toBeVisible()
@@ -170,7 +199,7 @@ test('the filter screen counts the trucks that each choice leaves', async ({ pag
   await expect(show).toBeVisible()
 
   await button(phone, 'कीमत की सीमा').click()
-  await expect(phone.getByText(`(${count})`)).toBeVisible()
+  await expect(phone.getByText(`(${count})`, { exact: true })).toBeVisible()
   await phone.getByRole('slider').first().press('Home')
   await phone.getByRole('slider').last().press('ArrowDown')
   await expectQuery(host, { 'filter-min-price': '0.0', 'filter-max-price': '3900000.0' })
@@ -181,6 +210,14 @@ test('the filter screen counts the trucks that each choice leaves', async ({ pag
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
   expect(await cardsSeen()).toBe(seenBefore) // the list below changes unseen
 
+  // What did not come is asked for once more.
+  await host.serve(LISTINGS, { status: 500 })
+  const long = phone.getByRole('checkbox', { name: /^32 ft/ })
+  await long.click()
+  await expect(button(phone, 'ट्रक दिखाएँ')).toBeVisible()
+  await long.click()
+  await expect(button(phone, 'ट्रक दिखाएँ')).toBeVisible()
+  await host.serve(LISTINGS, null)
   await button(phone, /ट्रक दिखाएँ$/).click()
   await expect(cards(phone).first()).toBeVisible()
   await expect
@@ -223,7 +260,27 @@ test('each open brand keeps its own models, whichever come first', async ({ page
   const { query } = (await host.requests(LISTINGS)).at(-1)!
   expect(query['filter-model-groups']).not.toContain('jeeto')
 
+  // A section stays as it was left.
+  const section = phone.locator('.overflow-y-auto', { has: row(/^Jeeto/) }).last()
+  await section.evaluate(section => section.scrollTo(0, 90))
+  await button(phone, 'GVW').last().click()
+  await expect(row(/^Jeeto/)).toBeHidden()
+  await button(phone, 'ब्रांड और मॉडल').click()
+  await expect(row(/^Jeeto/)).toBeVisible()
+  expect(await section.evaluate(section => section.scrollTop)).toBe(90)
+
   const search = phone.getByRole('textbox')
+  await search.click()
+  const showTrucks = button(phone, /ट्रक दिखाएँ$/)
+  await expect(showTrucks).toBeVisible()
+  const setHeight = (height: string) =>
+    page.locator('.screen').evaluate((screen, height) => {
+      ;(screen as HTMLElement).style.height = height
+    }, height)
+  await setHeight('380px') // as when the keyboard comes, and goes
+  await expect(showTrucks).toBeHidden()
+  await setHeight('640px')
+  await expect(showTrucks).toBeVisible()
   await search.fill('dost')
   await expect(row(/^Bada Dost/)).toBeVisible()
   await expect(row(/^Airavat/)).toHaveCount(0)

@@ -1,5 +1,5 @@
 import { ChevronDown, MapPin } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -94,17 +94,25 @@ function LocationButton() {
   )
 }
 
-/** Stays in sight while the trucks scroll. */
+/** Stays in sight while the trucks scroll, which folds an open filter. */
 function Filters() {
   const [opened, setOpened] = useState<FilterSectionKey>()
+  const bar = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const scroller = bar.current!.closest('main')!
+    const fold = () => setOpened(undefined)
+    scroller.addEventListener('scroll', fold, { passive: true })
+    return () => scroller.removeEventListener('scroll', fold)
+  }, [])
   return (
-    <div className="sticky top-0 z-10 bg-page py-4">
+    <div ref={bar} className="sticky top-0 z-10 bg-page py-4">
       <FilterBar opened={opened} onOpen={setOpened} />
-      {opened ? (
-        <FilterPopup key={opened} kind={opened} onClose={() => setOpened(undefined)} />
-      ) : (
-        <AppliedFilters />
-      )}
+      <div className="relative">
+        <div className={opened && 'invisible'}>
+          <AppliedFilters />
+        </div>
+        {opened && <FilterPopup key={opened} kind={opened} onClose={() => setOpened(undefined)} />}
+      </div>
     </div>
   )
 }

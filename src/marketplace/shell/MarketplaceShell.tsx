@@ -14,6 +14,7 @@ import { notificationTarget } from '../deepLinks'
 import { MarketplaceSession } from '../marketplaceSession'
 import { MarketplaceTracker } from '../marketplaceTracker'
 import { type MarketplaceLandingArgs, type TabPageProps, useMarketplaceRoutes } from '../routes'
+import { KeptViews } from '../widgets/KeptViews'
 import { MarketplaceBottomBar } from './MarketplaceBottomBar'
 import { listedTab, MarketplaceTabsStore } from './marketplaceTabsStore'
 
@@ -101,13 +102,7 @@ function TabPages({ data, opened }: { data: MarketplaceNavigationData; opened: S
       }}
     />
   )
-  return seen
-    .toSorted() // a page that changes its place would lose how far it is scrolled
-    .map(tab => (
-      <div key={tab} hidden={tab !== current}>
-        {pages[tab]({ bottomBar, onSelectTab: selectTab })}
-      </div>
-    ))
+  return <KeptViews seen={seen} view={tab => pages[tab]({ bottomBar, onSelectTab: selectTab })} />
 }
 
 /** Follows a notification that the owner taps in the host while the marketplace is open. */
@@ -119,6 +114,7 @@ function useNotifications(selectTab: (tab: ScreenNameEnum) => void) {
     const target = notificationTarget(state.action)
     if (!target) return
     if ('tab' in target) {
+      routes.backTo('buynsell_landing') // or the tab would change unseen
       if (target.tab === 'buyScreen') trucks.add({ kind: 'BuyerListingNotified' })
       selectTab(target.tab)
     } else if (target.contactsOf) routes.open('seller_contact', target.contactsOf)

@@ -1,5 +1,5 @@
 import { type ComponentProps, type RefObject, useEffect, useRef } from 'react'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { ApiPagedList } from '../../../widgets/ApiPagedList'
 import { LoadView } from '../../../widgets/LoadView'
 import { PullToRefresh } from '../../../widgets/PullToRefresh'
@@ -23,6 +23,10 @@ export function ListingFeed() {
   )
   const feed = useRef<HTMLDivElement>(null)
   useScrollEvents(feed)
+  useHolderListener(store, ({ kind }) => {
+    // Other trucks are coming.
+    if (kind === 'BuyerFilterLoading') feed.current!.closest('main')!.scrollTo(0, 0)
+  })
   return (
     <div ref={feed} className="h-full">
       <PullToRefresh onRefresh={listings.refresh}>

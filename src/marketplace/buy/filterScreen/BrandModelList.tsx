@@ -22,10 +22,10 @@ export const BrandModelList = ({ brands }: { brands: BrandEntry[] }) => (
 function BrandRow({ brand }: { brand: BrandEntry }) {
   const store = useHolder(BuyerFilterStore)
   const { filters } = useHolderState(store)
-  /** Those that a search has found, or all once the row was open. */
-  const [models, setModels] = useState(brand.models)
-  const [isOpen, setOpen] = useState(brand.models.length > 0)
-  const { id, name, count } = brand
+  const { id, name, count, models: found } = brand
+  const [loaded, setLoaded] = useState<ModelCount[]>([])
+  const [isOpen, setOpen] = useState(found.length > 0)
+  const models = found.length > 0 ? found : loaded
   const chosen = ofKind(filters, 'brand').find(other => other.id === id)
   const groups = models.map(({ group }) => group)
 
@@ -46,6 +46,14 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
     toggle({ ...chosen, groups: left }, left.length > 0)
   }
 
+  const row = (model: ModelCount) => (
+    <ModelRow
+      key={model.group}
+      model={model}
+      checked={isModelChosen(filters, id, model.group)}
+      onChange={selected => toggleModel(model, selected)}
+    />
+  )
   return (
     <li>
       <div className="flex items-center">
@@ -66,16 +74,10 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
           <ChevronDown className={`transition-transform ${isOpen ? 'rotate-180' : ''}`} />
         </button>
       </div>
-      {isOpen && (
-        <BrandModels brandId={id} models={models} onLoaded={setModels}>
-          {model => (
-            <ModelRow
-              key={model.group}
-              model={model}
-              checked={isModelChosen(filters, id, model.group)}
-              onChange={selected => toggleModel(model, selected)}
-            />
-          )}
+      {isOpen && found.length > 0 && found.map(row)}
+      {isOpen && found.length === 0 && (
+        <BrandModels brandId={id} onLoaded={setLoaded}>
+          {row}
         </BrandModels>
       )}
     </li>

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
-import { useOpened } from '../../../toolkit/useOpened'
-import { LoadView } from '../../../widgets/LoadView'
 import type { FilterKind } from '../../api/filters'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { isChosen } from '../filters/chosenFilters'
 import { type CountedOption, FilterCountStore } from '../filters/filterOptions'
+import { Recounted } from './Recounted'
 
 type FilterCountsProps = {
   kind: FilterKind
@@ -15,7 +14,7 @@ type FilterCountsProps = {
   children: (option: CountedOption, isOn: boolean, onToggle: () => void) => ReactNode
 }
 
-/** The choices of a filter, counted anew each time that they are shown. */
+/** The choices of a filter. */
 export function FilterCounts(counts: FilterCountsProps) {
   return (
     <Provide holders={[[FilterCountStore, () => new FilterCountStore()]]}>
@@ -28,20 +27,18 @@ function Options({ kind, eventName, children }: FilterCountsProps) {
   const store = useHolder(BuyerFilterStore)
   const { filters } = useHolderState(store)
   const counts = useHolder(FilterCountStore)
-  const state = useHolderState(counts)
-  const load = () => counts.send(kind)
-  useOpened(load)
-  if (state.kind !== 'FilterCountsLoaded') {
-    const failure = state.kind === 'FilterCountsFailed' && state.error
-    return <LoadView failure={failure} onRetry={failure ? load : undefined} />
-  }
-  return state.data.map(option => {
+  const row = (option: CountedOption) => {
     const isOn = isChosen(filters, option.filter)
     return children(option, isOn, () => {
       trackCheckbox(!isOn, eventName, eventValue(option))
       store.add({ kind: 'FilterToggled', filter: option.filter, selected: !isOn })
     })
-  })
+  }
+  return (
+    <Recounted state={useHolderState(counts)} onAsk={() => counts.send(kind)}>
+      {options => options.map(row)}
+    </Recounted>
+  )
 }
 
 export const trackCheckbox = (isOn: boolean, filter: string, value: string): void =>

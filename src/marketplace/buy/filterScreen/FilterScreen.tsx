@@ -7,6 +7,7 @@ import { AppButton } from '../../../widgets/AppButton'
 import { PageFrame } from '../../../widgets/PageFrame'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { KeptViews } from '../../widgets/KeptViews'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { type FilterSectionKey, filterSections } from '../filters/filterSections'
 import { BodyTypeGrid } from './BodyTypeGrid'
@@ -14,6 +15,7 @@ import { BrandSearchPanel } from './BrandSearchPanel'
 import { CountedCheckboxes } from './CountedCheckboxes'
 import { FilterActionBar } from './FilterActionBar'
 import { PriceRangeSection } from './PriceRangeSection'
+import { useKeyboardOpen } from './useKeyboardOpen'
 
 const sections: Record<FilterSectionKey, { title: string; view: ReactNode }> = {
   BODY_F: { title: 'कृपया ट्रक के बॉडी प्रकार को चुनें', view: <BodyTypeGrid /> },
@@ -30,9 +32,10 @@ const sections: Record<FilterSectionKey, { title: string; view: ReactNode }> = {
 /** All filters. Each choice counts at once. */
 export function FilterScreen({ section }: { section: FilterSectionKey }) {
   const page = usePage()
-  const [shown, setShown] = useState(section)
-  /** After a clearing the choices are counted anew. */
+  /** The one in sight first. */
+  const [seen, setSeen] = useState([section])
   const [clearings, setClearings] = useState(0)
+  const isTyping = useKeyboardOpen()
   useOpened(() => {
     MarketplaceTracker.trackScreenView('filter_screen')
     marketplaceTraces.stopPerfTrace('buySell_F52')
@@ -41,7 +44,12 @@ export function FilterScreen({ section }: { section: FilterSectionKey }) {
     page.close()
     MarketplaceTracker.trackCrossButton('top_nav', 'filter_screen')
   }
-  const { title, view } = sections[shown]
+  const show = (key: FilterSectionKey) =>
+    setSeen(before => [key, ...before.filter(other => other !== key)])
+  const startAnew = () => {
+    setSeen(before => before.slice(0, 1))
+    setClearings(clearings + 1)
+  }
   return (
     <PageFrame
       appBar={
@@ -52,14 +60,21 @@ export function FilterScreen({ section }: { section: FilterSectionKey }) {
           <h1 className="medium-18">फ़िल्टर</h1>
         </header>
       }
-      footer={<FilterActionBar onCleared={() => setClearings(clearings + 1)} />}
+      footer={!isTyping && <FilterActionBar onCleared={startAnew} />}
     >
       <div className="flex h-full">
-        <SectionMenu shown={shown} onShow={setShown} />
-        <section key={`${shown} ${clearings}`} className="min-w-0 grow overflow-y-auto p-16">
-          <h2 className="medium-16 mb-8">{title}</h2>
-          {view}
-        </section>
+        <SectionMenu shown={seen[0]!} onShow={show} />
+        <KeptViews
+          key={clearings}
+          seen={seen}
+          view={key => (
+            <>
+              <h2 className="medium-16 mb-8">{sections[key].title}</h2>
+              {sections[key].view}
+            </>
+          )}
+          className="min-w-0 grow overflow-y-auto p-16"
+        />
       </div>
     </PageFrame>
   )

@@ -3,10 +3,10 @@ import { formatCompactRupees } from '../../../core/formats'
 import { realText } from '../../../core/rest/kinds'
 import { loads } from '../../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
-import { useOpened } from '../../../toolkit/useOpened'
 import { RangeSlider, type SliderRange } from '../../../widgets/Slider'
 import { fetchFilterCounts } from '../../api/filterCounts'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { useEachTimeShown } from '../../widgets/KeptViews'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { fullPriceRange, ofKind } from '../filters/chosenFilters'
 
@@ -30,7 +30,7 @@ function PriceRangeSlider() {
   const chosen = ofKind(filters, 'price')[0]?.range ?? fullPriceRange
   const [moved, setMoved] = useState<SliderRange>()
   const range = moved ?? chosen
-  useOpened(() => counts.send())
+  useEachTimeShown(() => counts.send())
 
   function release(range: SliderRange) {
     setMoved(undefined)

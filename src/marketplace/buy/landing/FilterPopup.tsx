@@ -1,4 +1,6 @@
 import { X } from 'lucide-react'
+import { useEffect } from 'react'
+import { useBackKey, useOnTop } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { LoadView } from '../../../widgets/LoadView'
@@ -16,7 +18,7 @@ const titles: Partial<Record<FilterKind, { name: string; title: string }>> = {
 
 type FilterPopupProps = { kind: FilterKind; onClose: () => void }
 
-/** The choices of one filter. The first tap sets it. */
+/** The choices of one filter, over the trucks. The first tap sets it; whatever else the buyer turns to folds it. */
 export function FilterPopup(popup: FilterPopupProps) {
   return (
     <Provide holders={[[FilterCountStore, () => new FilterCountStore()]]}>
@@ -30,6 +32,11 @@ function Options({ kind, onClose }: FilterPopupProps) {
   const counts = useHolder(FilterCountStore)
   const state = useHolderState(counts)
   const { name, title } = titles[kind]!
+  const isOnTop = useOnTop()
+  useEffect(() => {
+    if (!isOnTop) onClose()
+  }, [isOnTop])
+  useBackKey(onClose)
   useOpened(() => {
     MarketplaceTracker.trackView('filter_pop_up', 'buy_truck', 'top_nav', { filter_type: name })
     counts.send(kind)
@@ -43,7 +50,7 @@ function Options({ kind, onClose }: FilterPopupProps) {
     onClose()
   }
   return (
-    <section className="relative mx-16 rounded-8 bg-brand-soft py-12">
+    <section className="absolute inset-x-16 top-0 rounded-8 bg-brand-soft py-12 shadow-floating">
       <h2 className="medium-14 px-12 pr-48">{title}</h2>
       <button
         type="button"

@@ -8,6 +8,7 @@ import { PageFrame } from '../../../widgets/PageFrame'
 import { SearchField, SuggestionList } from '../../../widgets/SearchField'
 import type { CityCount } from '../../api/filters'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { NothingFound } from '../../widgets/NothingFound'
 import { CityListStore } from '../cityListStore'
 import { usualCity } from '../filters/buyerChoice'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
@@ -37,6 +38,9 @@ export function LocationPickerScreen() {
     MarketplaceTracker.trackBackButton('buy_location')
     page.close()
   }
+  const found =
+    state.kind === 'CityListLoaded' &&
+    state.data.filter(({ city_name }) => isNamed(city_name, text))
   return (
     <PageFrame
       appBar={
@@ -51,9 +55,10 @@ export function LocationPickerScreen() {
         </div>
       }
     >
-      {state.kind === 'CityListLoaded' ? (
+      {found && found.length === 0 && <NothingFound />}
+      {found ? (
         <SuggestionList
-          suggestions={state.data.filter(({ city_name }) => isNamed(city_name, text))}
+          suggestions={found}
           row={({ city_name, count }) => `${city_name ?? usualCity} (${count ?? 0})`}
           onPick={choose}
         />

@@ -10,6 +10,7 @@ import { SearchField, SuggestionList } from '../../../widgets/SearchField'
 import { TruckSearchUseCases } from '../../api/buyerUseCases'
 import type { SearchSuggestionsData } from '../../api/search'
 import { MarketplaceTracker } from '../../marketplaceTracker'
+import { NOTHING_FOUND, NothingFound } from '../../widgets/NothingFound'
 import type { TruckSearchFilerModel } from '../filters/buyerChoice'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
 import { SearchQueryStore, TrendingSearchStore } from './searchStores'
@@ -17,7 +18,6 @@ import { SearchQueryStore, TrendingSearchStore } from './searchStores'
 /** Shorter texts propose nothing. */
 const LEAST_LETTERS = 3
 const QUIET_MS = 500
-const NOTHING_FOUND = 'कोई परिणाम नहीं मिला'
 
 export function TruckSearchScreen() {
   return (
@@ -126,8 +126,7 @@ function Suggestions({ text, onPick }: { text: string; onPick: Pick }) {
         onPick={(_, index) => onPick(state.data, index, 'typeAhead')}
       />
     )
-  if (state.kind === 'SearchSuggestionsLoaded')
-    return <p className="regular-14 p-24 text-center text-muted">{NOTHING_FOUND}</p>
+  if (state.kind === 'SearchSuggestionsLoaded') return <NothingFound />
   const failure = state.kind === 'SearchSuggestionsFailed' && state.error
   return (
     <LoadView
