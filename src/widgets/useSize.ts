@@ -1,6 +1,6 @@
 import { type RefCallback, useCallback, useState } from 'react'
 
-/** Follows the size of the element that gets the ref, in pixels. */
+/** Follows the size of the element that gets the ref, in pixels: 0 while there is none. */
 export function useSize(): [
   ref: RefCallback<HTMLElement>,
   size: { width: number; height: number },
@@ -15,7 +15,10 @@ export function useSize(): [
     measure() // before it is painted
     const resized = new ResizeObserver(measure)
     resized.observe(element)
-    return () => resized.disconnect()
+    return () => {
+      resized.disconnect()
+      setSize({ width: 0, height: 0 })
+    }
   }, [])
   return [ref, size]
 }
