@@ -22,7 +22,8 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
   await tries('Please enter amount')
   await top.getByLabel('Amount', { exact: true }).pressSequentially('0a1200056789')
   await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('1200056')
-  await top.getByLabel('Amount', { exact: true }).fill('12000')
+  await top.getByLabel('Amount', { exact: true }).fill('')
+  await top.getByLabel('Amount', { exact: true }).pressSequentially('12000.50')
   await tries('Please select a category')
   await host.serve('/rest/haulvek/place/search', { status: 500 })
   await top.getByLabel('From', { exact: true }).pressSequentially('jai')
@@ -41,7 +42,7 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
   await top.getByLabel('Advance payment').fill('12001')
   await expect(message('Advance amount cannot be more than trip income')).toBeVisible()
   await button('Add Entry').click()
-  await top.getByLabel('Advance payment').fill('2000')
+  await top.getByLabel('Advance payment').fill('Rs. 2,000.00')
   await expect(top.getByText('Pending payment: ₹10,000')).toBeVisible()
   await button('HR55AK4821').click()
 
