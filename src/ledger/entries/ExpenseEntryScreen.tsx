@@ -33,11 +33,9 @@ function ProposalPage({ entry, onAdded }: Proposal) {
     onCreated: onAdded,
     open() {
       const draft = draftOf(entry)
-      return {
-        ...draft,
-        date: draft.date ?? new Date(),
-        party: draft.party ?? { id: '0', name: null },
-      }
+      // What the owner can't see here doesn't go into his khata.
+      const unseen = { advance: '', party: { id: '0', name: null } }
+      return { ...draft, ...unseen, date: draft.date ?? new Date() }
     },
   })
   const { draft, change } = form
