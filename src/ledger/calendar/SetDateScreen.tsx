@@ -16,7 +16,15 @@ export function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: Day
   const [quick, setQuick] = useState<string>()
   const [focused, setFocused] = useState(startOfToday)
   const [picked, setPicked] = useState(() => openingDays(isRange ? 'a range' : 'a day', dates))
-  const chosen = chosenRange(picked)
+  const [tapped, setTapped] = useState(dates.start)
+  /** A long press can mark a range also where only one day is wanted. */
+  const chosen = isRange ? chosenRange(picked) : { start: tapped, end: tapped }
+
+  function pick(day: Date, change: typeof tapDay) {
+    setFocused(day)
+    setTapped(day)
+    setPicked(change(picked, day))
+  }
 
   function applyQuickRange(label: string) {
     const { start, end } = quickRanges.find(range => range.label === label)!
@@ -26,7 +34,7 @@ export function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: Day
   }
   return (
     <CenteredDialog title="Set Date">
-      <div className="-mx-16 flex flex-col gap-12">
+      <div className="-mx-8 flex flex-col gap-12">
         {isRange && (
           <ChoiceChipRow
             label="Quick ranges"
@@ -41,16 +49,13 @@ export function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: Day
           focused={focused}
           onFocused={setFocused}
           picked={picked}
-          onDayTapped={day => {
-            setFocused(day)
-            setPicked(tapDay(picked, day))
-          }}
-          onDayLongPressed={day => {
-            setFocused(day)
-            setPicked(pressDay(picked, day))
-          }}
+          onDayTapped={day => pick(day, tapDay)}
+          onDayLongPressed={day => pick(day, pressDay)}
         />
-        <AppButton.filled label="Set Date" onTap={chosen && (() => page.close(chosen))} />
+        <AppButton.filled
+          label="Set Date"
+          onTap={chosen && (() => page.close({ label: quick ?? dates.label, ...chosen }))}
+        />
       </div>
     </CenteredDialog>
   )

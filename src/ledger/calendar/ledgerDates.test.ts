@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { rangeName } from '../entries/rangeNames'
 import { LedgerDates } from './ledgerDates'
 import { chosenRange, openingDays, type PickedDays, pressDay, tapDay } from './pickedDays'
 
@@ -16,6 +17,14 @@ test.each([
   expect(days.reverse().join(', ')).toBe(months)
   expect([all!.label, today!.label]).toEqual(['All Time', 'Today'])
   expect([today!.start, today!.end]).toEqual([all!.end, all!.end])
+})
+
+test('on the first of a month, today and the month are told apart', () => {
+  vi.setSystemTime('2027-01-01T09:00')
+  const quickRanges = LedgerDates.quickRanges()
+  const { start, end } = quickRanges[1]!
+  expect(rangeName({ start, end })).toBe('January')
+  expect(quickRanges.slice(1, 3).map(rangeName)).toEqual(["Today's", 'January'])
 })
 
 test('taps and long presses on the calendar', () => {

@@ -10,7 +10,12 @@ import {
   subMonths,
 } from 'date-fns'
 
-export type DayRange = { start: Date; end: Date }
+export type DayRange = {
+  start: Date
+  end: Date
+  /** The quick range that the owner tapped last. */
+  label?: string
+}
 export type QuickRange = DayRange & { label: string }
 
 /** The owner can choose among the last ninety days. Ask anew whenever a screen opens: today moves on. */

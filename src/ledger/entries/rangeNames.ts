@@ -10,8 +10,11 @@ export const dayLabel = (day: Date): string =>
 
 const dayAndMonth = (day: Date) => `${day.getDate()} ${monthName(day, 'short')}`
 
-/** What the summary of a time is called. */
+/** What the summary of a time is called. On the first of a month, today is all of that month so far. */
 export function rangeName(range: DayRange): string {
-  const known = LedgerDates.quickRanges().find(quick => isSameRange(quick, range))?.label
-  return known === 'Today' ? "Today's" : (known ?? rangeLabel(range))
+  const names = LedgerDates.quickRanges()
+    .filter(quick => isSameRange(quick, range))
+    .map(({ label }) => label)
+  const name = names.find(name => name === range.label) ?? names.at(-1)
+  return name === 'Today' ? "Today's" : (name ?? rangeLabel(range))
 }
