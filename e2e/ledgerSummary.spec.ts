@@ -90,6 +90,22 @@ test('totals and entries follow the chosen days, vehicle and kind', async ({ pag
   await expect(button('26 Dec to 31 Dec')).toBeVisible()
 })
 
+test('on a small phone nothing covers the totals, or the way out of a failure', async ({
+  page,
+}) => {
+  const { host, top, button } = await openLaidDown(page, [expense(1, '05-03-2026')])
+  await page.locator('.screen').evaluate(({ style }) => {
+    Object.assign(style, { width: '320px', height: '568px' })
+  })
+  await button('Expense').click()
+  await top.getByText('₹6,235').click({ trial: true })
+  await host.serve(`${BOOK}/ledger`, { status: 500 })
+  await button('Income').click()
+  await button('Retry').click({ trial: true })
+  await button('Add Entry').click()
+  await expect(top.getByRole('heading', { name: 'Add Entry' })).toBeVisible()
+})
+
 test('answers to an older question are dropped', async ({ page }) => {
   const { host, top, button } = await openLaidDown(page, [expense(1, '05-03-2026')])
   await expect(top.getByText('Toll 1')).toBeVisible()
@@ -141,7 +157,7 @@ test('an entry is deleted once the service says so; the rest of the list stays',
   }).toPass() // the dialog may still slide away
 })
 
-test('an accepted proposal leaves its sheet with its own advance; a closed one does not come back', async ({
+test('an accepted proposal leaves its sheet without what the owner did not see; a closed one does not come back', async ({
   page,
 }) => {
   const { host, top, button } = await openKhata(page, 'sample')
@@ -165,7 +181,7 @@ test('an accepted proposal leaves its sheet with its own advance; a closed one d
   expect((await host.requests(`${BOOK}/transaction`))[0]!.body).toMatchObject({
     amount: '9000.75',
     promising_id: 32,
-    trip,
+    trip: { source: 'Agra', destination: 'Pune', advanceAmount: '', partyId: '0' },
   })
   await host.back()
   await expect(card('2 of 2')).toBeVisible()

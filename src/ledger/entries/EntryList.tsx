@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type Ref, useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { failureText } from '../../widgets/LoadView'
@@ -16,10 +16,12 @@ type EntryListProps = {
   entries: PagingController<LedgerEntry>
   /** Where the name of a day comes to rest while its entries scroll below it. */
   top: number
+  /** Gets what stands here instead of entries, which must not be covered. */
+  message: Ref<HTMLDivElement>
 }
 
 /** The entries day by day. One of them can be open. */
-export function EntryList({ entries, top }: EntryListProps) {
+export function EntryList({ entries, top, message }: EntryListProps) {
   const navigator = useNavigator()
   const [openId, setOpenId] = useState<number | null>(null)
 
@@ -38,7 +40,10 @@ export function EntryList({ entries, top }: EntryListProps) {
         // High up, where the button of the page covers neither.
         loading={<Spinner className="mx-auto mt-4 size-36 text-brand" />}
         failed={(failure, retry) => (
-          <div className="medium-14 flex flex-wrap items-center justify-center text-center">
+          <div
+            ref={message}
+            className="medium-14 flex flex-wrap items-center justify-center text-center"
+          >
             {failureText(failure)}
             <button type="button" className="min-h-44 px-16 text-brand" onClick={retry}>
               Retry
@@ -46,7 +51,7 @@ export function EntryList({ entries, top }: EntryListProps) {
           </div>
         )}
         empty={
-          <p role="status" className="medium-14 text-center text-muted">
+          <p ref={message} role="status" className="medium-14 text-center text-muted">
             <span className="medium-16 mb-4 block">No Entries</span>
             Tap on ADD ENTRY below to
             <br />

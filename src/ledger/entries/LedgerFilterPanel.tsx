@@ -37,7 +37,7 @@ export function LedgerFilterPanel({ filter, summary, onChanged }: LedgerFilterPa
             key={name}
             type="button"
             aria-pressed={name === type}
-            className={`flex grow basis-0 items-center justify-center gap-6 ${chip}`}
+            className={`flex min-w-fit grow basis-0 items-center justify-center gap-6 px-6 ${chip}`}
             onClick={() => {
               onChanged({ categories: name, types: name === 'Expense' ? 'All' : name })
               LedgerEvents.filterType(name)

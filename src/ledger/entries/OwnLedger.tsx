@@ -16,7 +16,7 @@ import { VehicleChooser } from './VehicleChooser'
 
 /** What stays in sight of the totals when the list is drawn up over them. */
 const TOP = 48
-/** Room for the button below the filter, so that it covers no choice. */
+/** Room for the button at the bottom, so that it covers no choice and no message. */
 const ADD_BUTTON = 60
 
 /** The totals, and the list of entries in a panel over them. */
@@ -28,6 +28,11 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   const [page, { height: pageHeight }] = useSize()
   const [header, { height: headerHeight }] = useSize()
   const [filterPanel, { height: filterHeight }] = useSize()
+  const [message, { height: messageHeight }] = useSize()
+  const closedHeight = Math.max(
+    filterHeight + messageHeight + ADD_BUTTON,
+    pageHeight - headerHeight,
+  )
   const list = useRef<HTMLDivElement>(null)
   const scrolled = useRef(0)
 
@@ -49,24 +54,33 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
     <div ref={page} className="isolate h-full" onScrollCapture={trackScroll}>
       <SlidingPanel
         controller={panel}
-        collapsedHeight={Math.max(filterHeight + ADD_BUTTON, pageHeight - headerHeight)}
+        collapsedHeight={closedHeight}
         openHeight={pageHeight - TOP}
         onOpened={() => setOpen(true)}
         onClosed={() => setOpen(false)}
         body={
-          <div ref={header}>
-            <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={reload}>
-              <VehicleChooser
-                title="Vehicle"
-                look="asList"
-                screen="expense_summary"
-                chosen={vehicle}
-                onChosen={next => {
-                  LedgerEvents.vehicleSelect('expense_summary', next?.vehicle_no, next?.vehicle_id)
-                  if (next?.vehicle_id !== vehicle?.vehicle_id) show({ vehicle: next })
-                }}
-              />
-            </SummaryHeader>
+          <div
+            className="overflow-y-auto overscroll-contain"
+            style={{ height: pageHeight - closedHeight }}
+          >
+            <div ref={header}>
+              <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={reload}>
+                <VehicleChooser
+                  title="Vehicle"
+                  look="asList"
+                  screen="expense_summary"
+                  chosen={vehicle}
+                  onChosen={next => {
+                    LedgerEvents.vehicleSelect(
+                      'expense_summary',
+                      next?.vehicle_no,
+                      next?.vehicle_id,
+                    )
+                    if (next?.vehicle_id !== vehicle?.vehicle_id) show({ vehicle: next })
+                  }}
+                />
+              </SummaryHeader>
+            </div>
           </div>
         }
       >
@@ -87,7 +101,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
         </div>
         <div ref={list}>
           {/* Heights are rounded: a pixel higher, no name covers the card below it. */}
-          <EntryList entries={entries} top={filterHeight - 1} />
+          <EntryList entries={entries} top={filterHeight - 1} message={message} />
         </div>
       </SlidingPanel>
       <AddEntryButton />
@@ -95,7 +109,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   )
 }
 
-/** Rises and falls to be noticed; what takes the taps stays where it is. */
+/** Rises and falls to be noticed. Taps beside it are meant for the entries below. */
 function AddEntryButton() {
   const { open } = useLedgerRoutes()
   const face = useRef<HTMLSpanElement>(null)
@@ -110,7 +124,7 @@ function AddEntryButton() {
   return (
     <button
       type="button"
-      className="app-button absolute bottom-8 left-1/2 z-2 -translate-x-1/2 p-8 whitespace-nowrap"
+      className="app-button pointer-events-none absolute bottom-16 left-1/2 z-2 -translate-x-1/2 rounded-full whitespace-nowrap"
       onClick={() => {
         LedgerEvents.addEntry('expense_summary')
         hideSnackBar()
@@ -119,7 +133,7 @@ function AddEntryButton() {
     >
       <span
         ref={face}
-        className="flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-floating"
+        className="pointer-events-auto flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-floating"
       >
         <CirclePlus size={22} aria-hidden />
         Add Entry
