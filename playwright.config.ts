@@ -2,8 +2,9 @@ import { createServer } from 'node:net'
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-// Workers read this file again and inherit the port.
+// Workers read this file again and inherit the port, and the time zone.
 process.env.PORT ??= String(await freePort(4173).catch(() => freePort(0)))
+if (!process.env.TEST_WORKER_INDEX) process.env.TZ = zoneOfAfternoon()
 const address = `http://localhost:${process.env.PORT}`
 
 export default defineConfig({
@@ -34,6 +35,12 @@ export default defineConfig({
     stdout: 'ignore',
   },
 })
+
+/** Where it is two in the afternoon now: whenever the tests run, the trucks have driven and stopped today. */
+function zoneOfAfternoon(): string {
+  const hoursWest = new Date().getUTCHours() - 14
+  return `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`
+}
 
 function freePort(wanted: number): Promise<number> {
   return new Promise((resolve, reject) => {

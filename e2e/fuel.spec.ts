@@ -125,13 +125,13 @@ test('What fails can be tried again; a title or a sensor that fails stays away',
   await button('Retry').click()
   await expect(top.getByText('Fuel used')).toBeVisible()
   await button('Back').click()
-  expect(await host.modulesLeft()).toBe(1)
+  await expect.poll(() => host.modulesLeft()).toBe(1)
 })
 
 test('The events of a month lie on maps, one page after the other', async ({ page }) => {
   const { top, host, button, open, events } = await openReport(page)
   const now = new Date()
-  await page.clock.setFixedTime(new Date(now.getFullYear(), now.getMonth(), 0, 12)) // the end of a whole month
+  await page.clock.setFixedTime(Date.UTC(now.getFullYear(), now.getMonth(), 0, 6)) // the end of a whole month
   await open()
   await button('View all').click()
   const preview = top.getByRole('button', { name: 'Show on the map' }).first()
@@ -214,5 +214,5 @@ test('Without a truck there is no report of another one', async ({ page }) => {
   await expect(top.getByText('No Data Available !')).toBeVisible()
   expect(await host.requests('/rest/palvex/')).toEqual([])
   await button('Back').click()
-  expect(await host.modulesLeft()).toBe(1)
+  await expect.poll(() => host.modulesLeft()).toBe(1)
 })

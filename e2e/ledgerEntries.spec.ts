@@ -3,14 +3,13 @@ import { openKhata } from './support/openKhata'
 
 const BOOK = '/rest/haulvek/book-keeper'
 const TRANSACTION = `${BOOK}/transaction`
-const today = () =>
-  new Date().toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' }).replaceAll('/', '-')
 
 test.use({ timezoneId: 'Asia/Kolkata' })
 
 test('the first entry opens the khata; it is checked, saved once, and counted', async ({
   page,
 }) => {
+  await page.clock.setFixedTime('2026-03-26T10:00+05:30')
   const { host, top, button, choosePlace, writes } = await openKhata(page)
   await expect(top.getByRole('heading')).toHaveText('Expense Manager')
   await button('Add Entry').click()
@@ -58,7 +57,7 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
         category: 'Income',
         amount: '12000',
         vehicle_id: '1001',
-        date: today(),
+        date: '26-03-2026',
         note: null,
         vehicle_no: 'HR55AK4821',
         user_id: null,
