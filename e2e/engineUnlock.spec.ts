@@ -34,14 +34,52 @@ test('an owner who refuses is back at his truck', async ({ page }) => {
   expect(await host.modulesLeft()).toBe(0)
 })
 
-test('what was refused for good is allowed in the settings', async ({ page }) => {
+test('what was refused for good is allowed in the settings, and not asked for again', async ({
+  page,
+}) => {
   const { phone, host } = await openOwnerUnlock(page, { nearbyDevices: 'refused for good' })
   await phone.getByRole('button', { name: 'Allow' }).click()
   await phone.getByRole('button', { name: 'Open Settings' }).click()
   await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
-  await host.setPhone({ inFront: false, nearbyDevices: 'granted' })
+  const lookAtSettings = async (change: Phone) => {
+    await host.setPhone({ inFront: false })
+    await host.setPhone({ inFront: true, ...change })
+  }
+  await lookAtSettings({})
+  await expect(phone.getByRole('button', { name: 'Open Settings' })).toBeVisible()
+  await lookAtSettings({ nearbyDevices: 'granted' })
+  await hasUnlocked(host)
+  expect(await bluetoothCalls(page, 'requestPermissions')).toHaveLength(1)
+})
+
+test('a phone whose location is off finds no tracker, and says so', async ({ page }) => {
+  await page.clock.install()
+  const { phone, host } = await openOwnerUnlock(page, { location: 'off' })
+  await phone.getByRole('button', { name: 'Allow' }).click()
+  await expect.poll(() => bluetoothCalls(page, 'requestLEScan')).toHaveLength(1)
+  await page.clock.fastForward(31_000)
+  await phone.getByRole('button', { name: 'Turn on location' }).click()
+  await expect.poll(async () => (await host.phone()).opened).toEqual(['settings:location'])
+  await host.setPhone({ inFront: false, location: 'granted' })
   await host.setPhone({ inFront: true })
   await hasUnlocked(host)
+})
+
+test('an owner who leaves before the command is written frees the tracker', async ({ page }) => {
+  await page.clock.install()
+  const { phone, host, writes } = await openOwnerUnlock(page, {})
+  await phone.getByRole('button', { name: 'Allow' }).click({ trial: true })
+  await page.clock.pauseAt(Date.now() + 10_000)
+  await phone.getByRole('button', { name: 'Allow' }).click()
+  const callsSoon = async (method: string) => {
+    await page.clock.runFor(50)
+    return bluetoothCalls(page, method)
+  }
+  await expect.poll(() => callsSoon('connect')).toHaveLength(1)
+  await host.back()
+  await expect.poll(() => callsSoon('disconnect')).toHaveLength(1)
+  await page.clock.runFor(1000)
+  expect(await writes()).toEqual([])
 })
 
 test('a tracker that goes is tried once more, then a ticket helps', async ({ page }) => {
@@ -82,14 +120,14 @@ test('a driver unlocks the engine with his link, and sends a report that failed 
   await host.serve('/app/driver/command/status', { status: 500 })
   await phone.getByRole('button', { name: 'Allow' }).click()
   await expect(phone.getByRole('timer')).toContainText(/^29:/)
-  await phone.getByRole('button', { name: 'इंजन अनलॉक करें' }).click()
+  await phone.getByRole('button', { name: 'इंजन अनलॉक करें' }).dblclick()
   await expect(phone.getByText('कुछ अनुचित हो रहा है')).toBeVisible()
   await host.serve('/app/driver/command/status', null)
   await phone.getByRole('button', { name: 'दोबारा कोशिश करे' }).click()
   await expect(phone.getByRole('heading')).toContainText('RJ14GG7306 का इंजन अनलॉक कर दिया गया है')
   const reports = await host.requests('/app/driver/command/status')
   expect(reports.map(({ body }) => body)).toEqual([REPORT, REPORT])
-  expect(await writtenCommands(page)).toHaveLength(1)
+  expect(await writtenCommands(page)).toHaveLength(2)
   await phone.getByRole('button', { name: 'Close' }).click()
   await expect.poll(() => host.modulesLeft()).toBe(1)
 })
@@ -182,11 +220,17 @@ async function openLockedTruck(page: Page, state: Phone) {
   return { phone, host, open, openForm, writes: () => writtenCommands(page) }
 }
 
-const writtenCommands = (page: Page) =>
-  page.evaluate(() =>
-    window.host.log.flatMap(entry =>
-      'to' in entry && entry.method.startsWith('BluetoothLe.write') ? entry.args.value : [],
-    ),
+const writtenCommands = async (page: Page) =>
+  (await bluetoothCalls(page, 'write')).map(({ value }) => value)
+
+/** What the phone's Bluetooth was asked for, by the beginning of the method's name. */
+const bluetoothCalls = (page: Page, method: string) =>
+  page.evaluate(
+    method =>
+      window.host.log.flatMap(entry =>
+        'to' in entry && entry.method.startsWith(`BluetoothLe.${method}`) ? [entry.args] : [],
+      ),
+    method,
   )
 
 async function openDriverUnlock(page: Page, driverLink: 'valid' | 'expired' = 'valid') {

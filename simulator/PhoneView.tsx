@@ -30,6 +30,7 @@ export function PhoneView(props: { host: SimulatedHost; width?: number; height?:
     <div className="phone" style={{ width }}>
       <div className="screen" style={{ height }}>
         <SystemFrame host={host} />
+        {host.phone.statusBar.overlays && <div className="status-bar">10:30</div>}
         {!host.openFeature && <Home open={key => void host.routeTo(key)} />}
         {host.picker ? (
           <PickerScreen key={host.picker.title} picker={host.picker} />

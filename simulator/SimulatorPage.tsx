@@ -23,12 +23,14 @@ const phoneChoices = {
   location: { label: 'Location', options: { ...permissions, off: 'Switched off' } },
   contacts: { label: 'Contacts', options: permissions },
   camera: { label: 'Camera', options: permissions },
+  gallery: { label: 'Gallery', options: permissions },
   nearbyDevices: { label: 'Nearby devices', options: permissions },
   bluetooth: { label: 'Bluetooth', options: { on: 'On', off: 'Off', refused: 'Stays off' } },
   tracker: {
     label: 'Tracker',
     options: {
       replies: 'Replies',
+      refuses: 'Refuses',
       silent: 'Silent',
       disconnects: 'Disconnects',
       missing: 'Out of reach',

@@ -129,6 +129,7 @@ test('the phone answers the plugins of the page', async ({ page }) => {
     opened: ['tel:100', 'settings:location'],
     vibrations: [100],
     preferences: { seen: 'yes' },
+    statusBar: { overlays: false, color: '#ffffff', style: 'LIGHT' },
   })
 })
 
@@ -143,7 +144,7 @@ test('the owner picks a contact, or goes back and the phone never answers', asyn
   const list = page.getByRole('region', { name: 'Contacts' })
 
   await pick()
-  expect((await host.phone()).inFront).toBe(false)
+  await expect.poll(async () => (await host.phone()).inFront).toBe(false)
   await list.getByRole('button', { name: 'Ramesh Yadav' }).click()
   await expect.poll(() => use('window.seen')).toEqual(['Ramesh Yadav', '+91 90000 10010'])
   await expect.poll(async () => (await host.phone()).inFront).toBe(true)

@@ -1,11 +1,14 @@
+import type { ShareOptions } from '@capacitor/share'
 import type { Phone } from '.'
-import type { Plugin } from './plugin'
+import { type Plugin, PluginError } from './plugin'
 
 /** What the phone's other apps do for this one. */
 
 export const share: Plugin = {
   canShare: () => ({ value: true }),
-  share({ state }, options) {
+  share({ state }, options: ShareOptions) {
+    if (options.files?.some(file => !state.files.includes(file)))
+      throw new PluginError('Failed to find configured root that contains the file')
     state.shared = [...state.shared, options]
     return { activityType: '' }
   },

@@ -1,7 +1,7 @@
 import { trucks } from '../tracking/fleet'
-import { unlockOrder, unlockReply } from '../tracking/tracker'
+import { refusingReply, unlockOrder, unlockReply } from '../tracking/tracker'
 import type { Phone } from '.'
-import { type Plugin, PluginError } from './plugin'
+import { type Plugin, PluginError, unanswered } from './plugin'
 
 /** How long radio takes here. */
 const RADIO_MS = 300
@@ -14,37 +14,60 @@ const trackers = trucks.flatMap(({ macId }) => macId?.match(/../g)?.join(':') ??
 const earphones = '5C:FB:7C:11:0E:92'
 
 /** What a phone keeps of its Bluetooth while the app runs. */
-type Radio = { isReady: boolean; isScanning: boolean; connected: Set<string>; notifies: boolean }
+class Radio {
+  isReady = false
+  /** A question for the exact location alone was passed over. */
+  isLocationIgnored = false
+  isScanning = false
+  /** The latest attempt for each device. */
+  readonly connecting = new Map<string, object>()
+  readonly connected = new Set<string>()
+  notifies = false
+  #running?: { what: string; isLost: boolean }
+
+  /** One thing at a time. What begins meanwhile is refused, and takes the answer of its like along. */
+  async carryOut(what: string): Promise<void> {
+    if (this.#running) {
+      if (this.#running.what === what) this.#running.isLost = true
+      throw new PluginError(`${what} failed with status code 201.`)
+    }
+    const running = { what, isLost: false }
+    this.#running = running
+    await radioTime()
+    this.#running = undefined
+    if (running.isLost) await unanswered
+  }
+}
 const radios = new WeakMap<Phone, Radio>()
 
 function radioOf(phone: Phone): Radio {
-  const radio = radios.get(phone) ?? {
-    isReady: false,
-    isScanning: false,
-    connected: new Set(),
-    notifies: false,
-  }
+  const radio = radios.get(phone) ?? new Radio()
   radios.set(phone, radio)
   return radio
 }
 
 export const bluetoothLe: Plugin = {
-  checkPermissions(phone) {
-    const [location, nearby] = [phone.permission('location'), phone.permission('nearbyDevices')]
-    return {
-      ACCESS_COARSE_LOCATION: location,
-      ACCESS_FINE_LOCATION: location,
-      BLUETOOTH: 'prompt', // a phone from Android 12 on
-      BLUETOOTH_ADMIN: 'prompt',
-      BLUETOOTH_SCAN: nearby,
-      BLUETOOTH_CONNECT: nearby,
-    }
+  checkPermissions: permissions,
+  requestPermissions(phone, { permissions: wanted }: { permissions: string[] }) {
+    if (wanted.includes('BLUETOOTH'))
+      throw new PluginError('Missing the following permissions in AndroidManifest.xml: BLUETOOTH')
+    const asksForLocation = wanted.includes('ACCESS_COARSE_LOCATION')
+    const asksForDevices = wanted.includes('BLUETOOTH_SCAN')
+    phone.ask(
+      ...(asksForLocation ? (['location'] as const) : []),
+      ...(asksForDevices ? (['nearbyDevices'] as const) : []),
+    )
+    return permissions(phone)
   },
+  /** Asks for the exact location alone, which some phones with Android 12 take for a refusal. */
   initialize(phone) {
-    const answers = [phone.ask('nearbyDevices'), phone.ask('location')]
-    if (answers.some(answer => answer !== 'granted')) throw new PluginError('Permission denied.')
-    radioOf(phone).isReady = true
+    const radio = radioOf(phone)
+    radio.isLocationIgnored = phone.permission('location') !== 'granted'
+    if (!phone.ask('nearbyDevices') || radio.isLocationIgnored)
+      throw new PluginError('Permission denied.')
+    radio.isReady = true
   },
+  isLocationEnabled: phone => ({ value: phone.state.location !== 'off' }),
 
   isEnabled: phone => ready(phone) && { value: phone.state.bluetooth === 'on' },
   startEnabledNotifications: phone => void ready(phone),
@@ -60,7 +83,8 @@ export const bluetoothLe: Plugin = {
     const radio = ready(phone)
     radio.isScanning = true
     void radioTime().then(() => {
-      if (!radio.isScanning || phone.state.bluetooth !== 'on') return
+      const { bluetooth, location } = phone.state
+      if (!radio.isScanning || bluetooth !== 'on' || location === 'off') return
       const within = phone.state.tracker === 'missing' ? [] : trackers
       for (const deviceId of [earphones, ...within])
         if (!radio.connected.has(deviceId))
@@ -77,15 +101,23 @@ export const bluetoothLe: Plugin = {
   async connect(phone, { deviceId, timeout = 10_000 }) {
     const radio = ready(phone)
     if (radio.connected.has(deviceId)) return
+    const attempt = {}
+    radio.connecting.set(deviceId, attempt)
     await radioTime()
     if (phone.state.tracker === 'missing' || phone.state.bluetooth !== 'on') {
       await new Promise(resolve => setTimeout(resolve, timeout))
       throw new PluginError('Connection timeout.')
     }
+    const latest = radio.connecting.get(deviceId)
+    if (!latest) throw new PluginError('Connection failed with status 22.')
+    if (latest !== attempt) return unanswered
+    radio.connecting.delete(deviceId)
     radio.connected.add(deviceId)
   },
   async disconnect(phone, { deviceId }) {
-    if (!ready(phone).connected.has(deviceId)) return
+    const radio = ready(phone)
+    radio.connecting.delete(deviceId)
+    if (!radio.connected.has(deviceId)) return
     await radioTime()
     lose(phone, deviceId)
   },
@@ -101,17 +133,28 @@ export const bluetoothLe: Plugin = {
     }
   },
   async startNotifications(phone, { deviceId }) {
-    connected(phone, deviceId).notifies = true
-    await radioTime()
+    const radio = connected(phone, deviceId)
+    await radio.carryOut('Setting notification')
+    radio.notifies = true
   },
   stopNotifications(phone, { deviceId }) {
     connected(phone, deviceId).notifies = false
   },
-  async write(phone, options) {
-    await radioTime()
-    receive(phone, options)
-  },
-  writeWithoutResponse: receive,
+  write,
+  writeWithoutResponse: write,
+}
+
+function permissions(phone: Phone) {
+  const [location, nearby] = [phone.permission('location'), phone.permission('nearbyDevices')]
+  const isIgnored = location !== 'granted' && radioOf(phone).isLocationIgnored
+  return {
+    ACCESS_COARSE_LOCATION: location,
+    ACCESS_FINE_LOCATION: isIgnored ? 'denied' : location,
+    BLUETOOTH: 'prompt', // a phone from Android 12 on
+    BLUETOOTH_ADMIN: 'prompt',
+    BLUETOOTH_SCAN: nearby,
+    BLUETOOTH_CONNECT: nearby,
+  }
 }
 
 /** Switched off, the phone loses what it was connected with. */
@@ -122,13 +165,14 @@ export function bluetoothNews(phone: Phone): void {
 }
 
 /** A tracker gets a command: it sends it back, and then its reply. */
-function receive(phone: Phone, order: Record<string, string>) {
+async function write(phone: Phone, order: Record<string, string>) {
   const { deviceId = '', value = '' } = order
-  const { notifies } = connected(phone, deviceId)
+  const radio = connected(phone, deviceId)
   if (order.service !== service || order.characteristic !== characteristic)
     throw new PluginError('Characteristic not found.')
+  await radio.carryOut('Writing characteristic')
   const tell = (value: string) => {
-    if (!notifies || !radioOf(phone).connected.has(deviceId)) return
+    if (!radio.notifies || !radio.connected.has(deviceId)) return
     const news = `notification|${deviceId}|${service}|${characteristic}`
     phone.tell('BluetoothLe', news, { value: value.toUpperCase() })
   }
@@ -139,11 +183,14 @@ function receive(phone: Phone, order: Record<string, string>) {
     await radioTime()
     const isUnlock = value.toLowerCase() === unlockOrder.command
     if (tracker === 'replies') tell(isUnlock ? unlockReply : 'ff')
+    if (tracker === 'refuses') tell(refusingReply)
   })
 }
 
 function lose(phone: Phone, deviceId: string) {
-  radioOf(phone).connected.delete(deviceId)
+  const radio = radioOf(phone)
+  radio.connected.delete(deviceId)
+  radio.notifies = false
   phone.tell('BluetoothLe', `disconnected|${deviceId}`, null)
 }
 

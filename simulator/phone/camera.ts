@@ -4,6 +4,7 @@ import type {
   PermissionStatus,
   TakePhotoOptions,
 } from '@capacitor/camera'
+import type { PermissionState } from '@capacitor/core'
 import type { Phone } from '.'
 import { damagedPicture, damagedVideo, photos, type Recording, recordings } from './media'
 import { type Plugin, PluginError } from './plugin'
@@ -13,8 +14,11 @@ const PHOTO = 0
 const VIDEO = 1
 
 export const camera: Plugin = {
-  checkPermissions: phone => permissions(phone, 'permission'),
-  requestPermissions: phone => permissions(phone, 'ask'),
+  checkPermissions: permissions,
+  requestPermissions(phone) {
+    phone.ask('camera')
+    return permissions(phone)
+  },
 
   async takePhoto(phone, { quality, includeMetadata }: TakePhotoOptions) {
     const [photo] = await aimCamera(phone, photos)
@@ -33,8 +37,12 @@ export const camera: Plugin = {
     const pictures = mediaType === VIDEO ? [] : [...photos, damagedPicture]
     const videos = mediaType === PHOTO ? [] : [...recordings, damagedVideo]
     const most = allowMultipleSelection ? limit || Number.POSITIVE_INFINITY : 1
+    if (phone.state.gallery !== 'granted' && !phone.ask('gallery'))
+      throw new PluginError('The app may not read the gallery.', 'OS-PLUG-CAMR-0005')
     const picked = await phone.letOwnerPick('Gallery', [...pictures, ...videos], most)
     if (picked.length === 0) throw new PluginError('Nothing was chosen.', 'OS-PLUG-CAMR-0020')
+    if (includeMetadata && picked.includes(damagedPicture))
+      throw new PluginError('The picture can not be decoded.', 'OS-PLUG-CAMR-0012')
     const results = picked.map(item =>
       result(videos.includes(item) ? VIDEO : PHOTO, item, quality, includeMetadata),
     )
@@ -42,12 +50,14 @@ export const camera: Plugin = {
   },
 }
 
-function permissions(phone: Phone, how: 'permission' | 'ask'): PermissionStatus {
-  return { camera: phone[how]('camera'), photos: 'granted' }
+/** The gallery has two: `photos` is always granted. */
+function permissions(phone: Phone): PermissionStatus & { readExternalStorage: PermissionState } {
+  const readExternalStorage = phone.permission('gallery')
+  return { camera: phone.permission('camera'), photos: 'granted', readExternalStorage }
 }
 
 function aimCamera(phone: Phone, scenes: Recording[]) {
-  if (phone.ask('camera') !== 'granted')
+  if (!phone.ask('camera'))
     throw new PluginError('The app may not use the camera.', 'OS-PLUG-CAMR-0003')
   return phone.letOwnerPick('Camera', scenes)
 }

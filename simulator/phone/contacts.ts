@@ -9,10 +9,12 @@ import { type Plugin, PluginError, unanswered } from './plugin'
 
 export const contacts: Plugin = {
   checkPermissions: phone => ({ contacts: phone.permission('contacts') }),
-  requestPermissions: phone => ({ contacts: phone.ask('contacts') }),
+  requestPermissions(phone) {
+    phone.ask('contacts')
+    return { contacts: phone.permission('contacts') }
+  },
   async pickContact(phone, { projection }: PickContactOptions) {
-    if (phone.ask('contacts') !== 'granted')
-      throw new PluginError('Permission is required to access contacts.')
+    if (!phone.ask('contacts')) throw new PluginError('Permission is required to access contacts.')
     const people = phoneBook.map(contact => {
       const numbers = contact.phones.map(({ number }) => number).join(', ')
       return { ...contact, note: numbers || 'No number' }

@@ -10,6 +10,30 @@ export const app: Plugin = {
   exitApp: leaveApp,
 }
 
+export function tellWhetherInFront(phone: Phone): void {
+  const { inFront } = phone.state
+  phone.tell('App', 'appStateChange', { isActive: inFront })
+  phone.tell('App', inFront ? 'resume' : 'pause', {})
+}
+
+export const statusBar: Plugin = {
+  getInfo: ({ state }) => ({ ...state.statusBar, visible: true, height: 24 }),
+  setOverlaysWebView: ({ state }, { overlay: overlays = true }) =>
+    void (state.statusBar = { ...state.statusBar, overlays }),
+  setBackgroundColor: ({ state }, { color }) =>
+    void (state.statusBar = { ...state.statusBar, color }),
+  setStyle: ({ state }, { style }) => void (state.statusBar = { ...state.statusBar, style }),
+}
+
+export const filesystem: Plugin = {
+  writeFile({ state }, { path, directory }) {
+    const folder = directory === 'CACHE' ? 'cache' : 'files'
+    const uri = `file:///data/user/0/simulated.host/${folder}/${encodeURIComponent(path)}`
+    state.files = [...state.files, uri]
+    return { uri }
+  },
+}
+
 export const network: Plugin = { getStatus: networkStatus }
 
 export function networkStatus({ state }: Phone) {

@@ -4,7 +4,16 @@ import { appLauncher, nativeSettings, share } from './apps'
 import { bluetoothLe, bluetoothNews } from './bluetooth'
 import { camera } from './camera'
 import { contacts } from './contacts'
-import { app, haptics, network, networkStatus, preferences } from './device'
+import {
+  app,
+  filesystem,
+  haptics,
+  network,
+  networkStatus,
+  preferences,
+  statusBar,
+  tellWhetherInFront,
+} from './device'
 import { geolocation, position } from './location'
 import type { Plugin, PluginError } from './plugin'
 import { initialState, type Permission, type PhoneState } from './state'
@@ -19,21 +28,20 @@ const plugins: Record<string, Plugin> = {
   BluetoothLe: bluetoothLe,
   Camera: camera,
   Contacts: contacts,
+  Filesystem: filesystem,
   Geolocation: geolocation,
   Haptics: haptics,
   NativeSettings: nativeSettings,
   Network: network,
   Preferences: preferences,
   Share: share,
+  StatusBar: statusBar,
 }
 
 /** What the page hears when the phone changes. */
 const news: Partial<Record<keyof PhoneState, (phone: Phone) => void>> = {
   network: phone => phone.tell('Network', 'networkStatusChange', networkStatus(phone)),
-  inFront(phone) {
-    phone.tell('App', 'appStateChange', { isActive: phone.state.inFront })
-    phone.tell('App', phone.state.inFront ? 'resume' : 'pause', {})
-  },
+  inFront: tellWhetherInFront,
   position: tellPosition,
   location: tellPosition,
   bluetooth: bluetoothNews,
@@ -41,7 +49,7 @@ const news: Partial<Record<keyof PhoneState, (phone: Phone) => void>> = {
 
 export type Choice = { name: string; note?: string; picture?: string }
 
-type Asked = 'location' | 'contacts' | 'camera' | 'nearbyDevices'
+type Asked = 'location' | 'contacts' | 'camera' | 'gallery' | 'nearbyDevices'
 
 /** A screen of the phone that lies over the app, where the owner picks something or goes back. */
 export type Picker = {
@@ -105,7 +113,10 @@ export class Phone {
         const id = String(++this.#ids)
         const event = method === 'watchPosition' ? 'position' : options.eventName
         this.#listeners.set(id, { plugin, event, callback })
-        if (event === 'position') queueMicrotask(() => tellPosition(this))
+        if (event === 'position') {
+          this.ask('location')
+          queueMicrotask(() => tellPosition(this))
+        }
         return id
       },
     }
@@ -123,15 +134,20 @@ export class Phone {
 
   /** How a permission stands. It's open until the phone has asked for it. */
   permission(name: Asked): PermissionState {
-    const answer = this.state[name]
-    if (answer === 'granted' && !this.#asked.has(name)) return 'prompt'
-    return states[answer as Permission]
+    const answer = this.state[name] === 'off' ? 'granted' : (this.state[name] as Permission)
+    return answer === 'granted' && !this.#asked.has(name) ? 'prompt' : states[answer]
   }
 
-  /** Puts a permission's question to the owner, unless he has answered it for good. */
-  ask(name: Asked): PermissionState {
-    this.#asked.add(name)
-    return this.permission(name)
+  /**
+   * Asks the owner for permissions, and tells whether all are granted. What he has refused for good the
+   * phone answers itself. The app rests meanwhile, and hears that it is back after it has its answer.
+   */
+  ask(...names: Asked[]): boolean {
+    const areGranted = () => names.every(name => this.permission(name) === 'granted')
+    if (areGranted()) return true
+    for (const name of names) this.#asked.add(name)
+    setTimeout(tellWhetherInFront, 0, this)
+    return areGranted()
   }
 
   /** Nothing picked: the owner went back. */
@@ -149,7 +165,9 @@ export class Phone {
           })
         },
       }
-      this.state.inFront = false
+      setTimeout(() => {
+        this.state.inFront = false // after the app is back from a question
+      })
     })
   }
 

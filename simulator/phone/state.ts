@@ -12,20 +12,26 @@ export type PhoneState = {
   position: { latitude: number; longitude: number }
   contacts: Permission
   camera: Permission
+  /** Only phones with Android 8 or 9 ask for it. */
+  gallery: Permission
   /** Whether the app may look for other devices over Bluetooth. */
   nearbyDevices: Permission
   /** 'refused': it is off, and the owner doesn't switch it on when asked. */
   bluetooth: 'on' | 'off' | 'refused'
   /** What the trackers of trucks do that the phone looks for. */
-  tracker: 'replies' | 'silent' | 'disconnects' | 'missing'
+  tracker: 'replies' | 'refuses' | 'silent' | 'disconnects' | 'missing'
   whatsApp: 'installed' | 'missing'
   /** Whether the app is the one that the owner sees. */
   inFront: boolean
+  /** `overlays`: it lies over the page, which then reaches below it. */
+  statusBar: { overlays: boolean; color: string; style: string }
   shared: ShareOptions[]
   /** Addresses and settings pages that the phone was asked to open. */
   opened: string[]
   /** Milliseconds, or the kind of a short tap. */
   vibrations: (number | string)[]
+  /** Addresses of the files that the app has written. */
+  files: string[]
   /** What the app keeps on the phone. */
   preferences: Record<string, string>
 }
@@ -37,13 +43,16 @@ export const initialState = (): PhoneState => ({
   position: { latitude: 28.4595, longitude: 77.0266 },
   contacts: 'granted',
   camera: 'granted',
+  gallery: 'granted',
   nearbyDevices: 'granted',
   bluetooth: 'on',
   tracker: 'replies',
   whatsApp: 'installed',
   inFront: true,
+  statusBar: { overlays: false, color: '#000000', style: 'DEFAULT' },
   shared: [],
   opened: [],
   vibrations: [],
+  files: [],
   preferences: {},
 })

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import { refuse, type ServiceEnv, succeed } from '../services/envelope'
 import { now, type Session } from '../services/session'
-import { unlockOrder } from './tracker'
+import { unlockOrder, unlockReply } from './tracker'
 
 /** Unlocking an engine over Bluetooth, from the owner's phone or by a link from the driver's. */
 export const driverLinks = new Hono<ServiceEnv>()
@@ -16,7 +16,8 @@ for (const path of ['/app/device/command/response', '/app/driver/command/status'
   driverLinks.post(path, async c => {
     const report = deviceReport.parse(await c.req.json())
     if (!isKnownDevice(c.env, report)) return refuse(c, noDevice)
-    if (!report.deviceResponse) return refuse(c, 'The device did not unlock the engine')
+    if (report.deviceResponse !== unlockReply)
+      return refuse(c, 'The device did not unlock the engine')
     c.env.truck(report.vehicleId).turn('engineLock', false, now())
     return succeed(c, null)
   })

@@ -6,6 +6,7 @@ const standard = (id: string) => `${id}-0000-1000-8000-00805f9b34fb`
 
 const listeners = new Map<string, (event: unknown) => void>()
 const written: string[] = []
+let turnedOn = 0
 /** What the device tells after a command. */
 let news: [event: string, value: unknown][] = []
 
@@ -15,10 +16,9 @@ Object.assign(window, {
       {
         name: 'BluetoothLe',
         methods: [
-          ...['getServices', 'startNotifications', 'write', 'removeListener'].map(name => ({
-            name,
-            rtype: 'promise',
-          })),
+          ...['connect', 'getServices', 'startNotifications', 'write', 'removeListener'].map(
+            name => ({ name, rtype: 'promise' }),
+          ),
           { name: 'addListener', rtype: 'callback' },
         ],
       },
@@ -28,6 +28,7 @@ Object.assign(window, {
         const characteristics = [{ uuid: standard('0000fff6'), properties: { write: true } }]
         return { services: [{ uuid: standard('0000fff0'), characteristics }] }
       }
+      if (method === 'startNotifications') turnedOn++
       if (method !== 'write') return
       written.push(options.value)
       for (const [event, value] of news) listeners.get(event)?.(value)
@@ -45,8 +46,24 @@ const order = { serviceId: 'fff0', charId: 'fff6', command: '0a1B' }
 
 test('the first value that is neither empty nor an echo is the reply', async () => {
   news = ['', '0A1B', '01AB', '02'].map(value => [notice, { value }])
-  expect(await askDevice(DEVICE, order, 1000)).toBe('01ab')
+  expect(await askDevice(DEVICE, order, 1000).reply).toBe('01ab')
   expect(written.splice(0)).toEqual(['0a1B'])
+})
+
+test('an impatient finger writes again in turn, until there is a reply', async () => {
+  turnedOn = 0
+  news = []
+  const { reply, repeat } = askDevice(DEVICE, order, 1000)
+  repeat()
+  await vi.waitFor(() => expect(written).toHaveLength(2))
+  news = [[notice, { value: '01' }]]
+  repeat()
+  repeat()
+  expect(await reply).toBe('01')
+  repeat()
+  await new Promise(resolve => setTimeout(resolve))
+  expect(written.splice(0)).toHaveLength(3)
+  expect(turnedOn).toBe(1)
 })
 
 test.each([
@@ -55,16 +72,16 @@ test.each([
   ['half a byte', { ...order, command: '0a1' }],
   ['no command', { ...order, command: '' }],
 ])('%s fails before anything is written', async (_, order) => {
-  await expect(askDevice(DEVICE, order, 1000)).rejects.toThrow()
+  await expect(askDevice(DEVICE, order, 1000).reply).rejects.toThrow()
   expect(written).toEqual([])
 })
 
 test('a device that goes or stays silent ends the wait', async () => {
   news = [[`disconnected|${DEVICE}`, null]]
-  await expect(askDevice(DEVICE, order, 1000)).rejects.toThrow('has gone')
+  await expect(askDevice(DEVICE, order, 1000).reply).rejects.toThrow('has gone')
   vi.useFakeTimers()
   news = []
-  const silent = expect(askDevice(DEVICE, order, 30_000)).rejects.toThrow('does not answer')
+  const silent = expect(askDevice(DEVICE, order, 30_000).reply).rejects.toThrow('does not answer')
   await vi.advanceTimersByTimeAsync(30_000)
   await silent
 })

@@ -1,37 +1,49 @@
-import { registerPlugin } from '@capacitor/core'
+import { type PermissionState, registerPlugin } from '@capacitor/core'
 import type { BluetoothLePlugin } from '@capacitor-community/bluetooth-le'
 
 type BluetoothPermission = 'granted' | 'refused' | 'refused for good'
 
+type PermissionStates = Record<string, PermissionState>
+
 /** Takes and gives bytes as hexadecimal digits. */
 const BluetoothLe = registerPlugin<
-  BluetoothLePlugin & { checkPermissions: () => Promise<Record<string, string>> }
+  BluetoothLePlugin & {
+    checkPermissions: () => Promise<PermissionStates>
+    requestPermissions: (wanted: { permissions: string[] }) => Promise<PermissionStates>
+  }
 >('BluetoothLe')
 
 /** How things stand, without a question to the owner. A phone without Bluetooth has nothing to ask. */
-export async function bluetoothPermission(): Promise<BluetoothPermission> {
-  const states = await BluetoothLe.checkPermissions().catch(() => ({}) as Record<string, string>)
-  const isOldPhone = states.BLUETOOTH === 'granted' // before Android 12 the location is enough
-  const missing = (isOldPhone ? needed.slice(0, 1) : needed)
-    .map(name => states[name] ?? 'granted')
-    .find(state => state !== 'granted')
-  if (!missing) return 'granted'
-  return missing === 'denied' ? 'refused for good' : 'refused'
-}
+export const bluetoothPermission = (): Promise<BluetoothPermission> =>
+  BluetoothLe.checkPermissions().then(answerIn, () => 'granted')
 
-const needed = ['ACCESS_FINE_LOCATION', 'BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT']
-
-/** The phone asks for what is not allowed yet. Nothing below works before. */
+/**
+ * The phone asks for all that is missing in one question. Left to itself the plugin asks for the exact
+ * location alone, which some phones with Android 12 take for a refusal.
+ */
 export async function askForBluetooth(): Promise<BluetoothPermission> {
-  await BluetoothLe.initialize().catch(() => {})
+  const permissions = neededOn(await BluetoothLe.checkPermissions())
+  await BluetoothLe.requestPermissions({ permissions }).catch(reportError)
   return bluetoothPermission()
 }
 
-/** Tells whether Bluetooth is on: first as it is, then with each change. */
+function answerIn(states: PermissionStates): BluetoothPermission {
+  const missing = neededOn(states).find(name => states[name] !== 'granted')
+  if (!missing) return 'granted'
+  return states[missing] === 'denied' ? 'refused for good' : 'refused'
+}
+
+/** Before Android 12, which no longer grants BLUETOOTH itself, the location is enough. */
+const neededOn = ({ BLUETOOTH }: PermissionStates) =>
+  BLUETOOTH === 'granted' ? locations : [...locations, 'BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT']
+const locations = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']
+
+/** Tells whether Bluetooth is on: first as it is, then with each change. Nothing below works before. */
 export async function followBluetooth(
   tell: (isOn: boolean) => void,
   until: AbortSignal,
 ): Promise<void> {
+  await BluetoothLe.initialize()
   const stop = listen<{ value: boolean }>('onEnabledChanged', ({ value }) => tell(value))
   until.addEventListener('abort', stop)
   try {
@@ -66,50 +78,92 @@ export async function findDevice(address: string, until: AbortSignal): Promise<v
   }
 }
 
-/** Does nothing while the device is connected. */
-export const connectDevice = (deviceId: string, timeout: number): Promise<void> =>
-  BluetoothLe.connect({ deviceId, timeout })
+/** While this is off, a phone finds no device and doesn't say why. */
+export const isLocationOn = (): Promise<boolean> =>
+  BluetoothLe.isLocationEnabled().then(
+    ({ value }) => value,
+    () => true,
+  )
 
-export const disconnectDevice = (deviceId: string): Promise<void> =>
-  BluetoothLe.disconnect({ deviceId }).catch(() => {})
+/** Does nothing while the device is connected. */
+export async function connectDevice(deviceId: string, timeout: number): Promise<void> {
+  await parting
+  await BluetoothLe.connect({ deviceId, timeout })
+}
+
+/** Also ends an attempt to connect. */
+export function disconnectDevice(deviceId: string): Promise<void> {
+  parting = BluetoothLe.disconnect({ deviceId }).catch(() => {})
+  return parting
+}
+/** Until it is over, a device still counts as connected. */
+let parting = Promise.resolve()
 
 /** What to write, and where. The ids are in their shortest form, in lower case. */
 export type DeviceOrder = { serviceId: string; charId: string; command: string }
 
-/** Writes to a connected device, and gives its first answer that isn't an echo. */
-export async function askDevice(
+/** An order on its way to a device. */
+export type DeviceQuestion = {
+  /** The device's first answer that isn't an echo. */
+  reply: Promise<string>
+  /** Writes the order once more, unless the device has replied. */
+  repeat: () => void
+}
+
+/** Writes to a device, and waits for its reply as long after each writing. */
+export function askDevice(
+  deviceId: string,
+  order: DeviceOrder,
+  patienceMs: number,
+): DeviceQuestion {
+  const over = new AbortController()
+  let repeat!: () => void
+  const reply = new Promise<string>((answer, fail) => {
+    const write = connectDevice(deviceId, patienceMs) // it may be lost since
+      .then(() => openPlace(deviceId, order, answer, fail, over.signal))
+    let late: ReturnType<typeof setTimeout>
+    // One after the other: the phone loses an answer when the same begins again meanwhile.
+    let turn: Promise<unknown> = write
+    repeat = () => {
+      clearTimeout(late)
+      late = setTimeout(fail, patienceMs, new Error('The device does not answer'))
+      turn = turn.then(async () => over.signal.aborted || (await write)()).catch(fail)
+    }
+    repeat()
+  }).finally(() => over.abort())
+  return { reply, repeat }
+}
+
+/** Listens to the place that an order is for, and gives the way to write it there. */
+async function openPlace(
   deviceId: string,
   { serviceId, charId, command }: DeviceOrder,
-  patienceMs: number,
-): Promise<string> {
+  answer: (digits: string) => void,
+  fail: (reason: Error) => void,
+  until: AbortSignal,
+): Promise<() => Promise<void>> {
   if (!/^([\da-f]{2})+$/i.test(command)) throw new Error('The command is not hexadecimal')
   const { services } = await BluetoothLe.getServices({ deviceId })
   const service = services.find(({ uuid }) => shortId(uuid) === serviceId)
   const place = service?.characteristics.find(({ uuid }) => shortId(uuid) === charId)
   if (!service || !place) throw new Error('The device has no such service')
 
+  until.throwIfAborted()
+  const stops = [
+    listen(`disconnected|${deviceId}`, () => fail(new Error('The device has gone'))),
+    listen<{ value?: string }>(
+      `notification|${deviceId}|${service.uuid}|${place.uuid}`,
+      ({ value = '' }) => {
+        const digits = value.toLowerCase()
+        if (digits && digits !== command.toLowerCase()) answer(digits)
+      },
+    ),
+  ]
+  for (const stop of stops) until.addEventListener('abort', stop)
   const address = { deviceId, service: service.uuid, characteristic: place.uuid }
+  await BluetoothLe.startNotifications(address)
   const write = place.properties.writeWithoutResponse ? 'writeWithoutResponse' : 'write'
-  const stops: (() => void)[] = []
-  try {
-    return await new Promise<string>((answer, fail) => {
-      const news = `notification|${deviceId}|${service.uuid}|${place.uuid}`
-      const late = setTimeout(fail, patienceMs, new Error('The device does not answer'))
-      stops.push(
-        () => clearTimeout(late),
-        listen(`disconnected|${deviceId}`, () => fail(new Error('The device has gone'))),
-        listen<{ value?: string }>(news, ({ value = '' }) => {
-          const digits = value.toLowerCase()
-          if (digits && digits !== command.toLowerCase()) answer(digits)
-        }),
-      )
-      BluetoothLe.startNotifications(address)
-        .then(() => BluetoothLe[write]({ ...address, value: command }))
-        .catch(fail)
-    })
-  } finally {
-    for (const stop of stops) stop()
-  }
+  return () => BluetoothLe[write]({ ...address, value: command })
 }
 
 /** Ids of the Bluetooth standard are told by their first digits. */

@@ -1,5 +1,5 @@
-import type { CameraPlugin, MediaResult } from '@capacitor/camera'
-import { registerPlugin } from '@capacitor/core'
+import type { CameraPlugin, MediaResult, PermissionStatus } from '@capacitor/camera'
+import { type PermissionState, registerPlugin } from '@capacitor/core'
 
 const Camera = registerPlugin<CameraPlugin>('Camera', {
   async web() {
@@ -25,15 +25,16 @@ const VIDEO = 1
 
 /** Takes a photo with the rear camera. */
 export const takePhoto = (quality: number) =>
-  pick(async () => [await Camera.takePhoto({ quality, includeMetadata: true, webUseInput: true })])
+  pick(async () => [await Camera.takePhoto({ quality, webUseInput: true })])
 
 export const choosePhotos = (limit: number, quality: number) =>
   pick(() => choose({ mediaType: PHOTO, allowMultipleSelection: limit > 1, limit, quality }))
 
-export const chooseVideo = () => pick(() => choose({ mediaType: VIDEO }))
+/** Metadata only here: for those of photos the phone decodes each, and an unreadable one fails them all. */
+export const chooseVideo = () => pick(() => choose({ mediaType: VIDEO, includeMetadata: true }))
 
 const choose = async (options: Parameters<CameraPlugin['chooseFromGallery']>[0]) =>
-  (await Camera.chooseFromGallery({ ...options, includeMetadata: true })).results
+  (await Camera.chooseFromGallery(options)).results
 
 async function pick(open: () => Promise<MediaResult[]>): Promise<PickAnswer> {
   try {
@@ -44,14 +45,17 @@ async function pick(open: () => Promise<MediaResult[]>): Promise<PickAnswer> {
     }))
   } catch (error) {
     const { code } = error as { code?: string }
-    if (code === 'OS-PLUG-CAMR-0003' || code === 'OS-PLUG-CAMR-0005') return howRefused()
+    if (code === 'OS-PLUG-CAMR-0003') return howRefused('camera')
+    if (code === 'OS-PLUG-CAMR-0005') return howRefused('readExternalStorage')
     return !code || canceled.includes(code) ? [] : 'failed'
   }
 }
 
 const canceled = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0013', 'OS-PLUG-CAMR-0020']
 
-async function howRefused(): Promise<PickAnswer> {
-  const { camera, photos } = await Camera.checkPermissions()
-  return camera === 'denied' || photos === 'denied' ? 'refused for good' : []
+/** The gallery's own permission, `photos`, always counts as granted. */
+async function howRefused(name: 'camera' | 'readExternalStorage'): Promise<PickAnswer> {
+  const states: PermissionStatus & { readExternalStorage?: PermissionState } =
+    await Camera.checkPermissions()
+  return states[name] === 'denied' ? 'refused for good' : []
 }

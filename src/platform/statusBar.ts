@@ -1,11 +1,12 @@
 import { StatusBar, Style } from '@capacitor/status-bar'
 import { hasPlugin } from './plugins'
 
-/** Lets pages reach below the phone's status bar, with dark icons on them. They keep their content out of it themselves. */
+/** White with dark icons. Pages begin below it: not every web view tells them how high it is. */
 export async function clearStatusBar(): Promise<void> {
   if (!hasPlugin('StatusBar')) return
   await Promise.allSettled([
-    StatusBar.setOverlaysWebView({ overlay: true }),
+    StatusBar.setOverlaysWebView({ overlay: false }),
+    StatusBar.setBackgroundColor({ color: '#ffffff' }),
     StatusBar.setStyle({ style: Style.Light }), // named for what lies below the icons
   ])
 }

@@ -24,6 +24,7 @@ import { UnlockStatusPanel } from './UnlockStatusPanel'
 import { UnlockCommandController, type UnlockTarget } from './unlockCommandController'
 import { ownerUnlockEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
+import { useLocationSwitch } from './useLocationSwitch'
 
 /** The owner stands beside the truck and unlocks its engine with his own phone. */
 export function BleUnlockScreen({ deviceAddress }: { deviceAddress: string }) {
@@ -121,13 +122,25 @@ function BluetoothUnlock({ deviceAddress, command, canRetry }: BluetoothUnlockPr
     }
   })
 
-  const hasFailed = state.kind === 'BleFailed' && state.reason !== 'permissionError'
+  const failure = state.kind === 'BleFailed' && state.reason
+  const isLocationOff = failure === 'locationOff'
+  const hasFailed = failure && failure !== 'permissionError'
   return (
     <PageFrame
       appBar={<CloseButtonBar />}
-      footer={hasFailed && <FailureButtons {...{ canRetry }} />}
+      footer={
+        hasFailed && (
+          <div className="flex flex-col gap-12 p-16">
+            {isLocationOff ? (
+              <LocationOffButtons onLocation={connect} />
+            ) : (
+              <FailureButtons canRetry={canRetry} />
+            )}
+          </div>
+        )
+      }
     >
-      {hasFailed && failurePanel()}
+      {hasFailed && (isLocationOff ? locationOffPanel() : failurePanel())}
       {progressStates.has(state.kind) && UnlockStatusPanel.progress()}
     </PageFrame>
   )
@@ -146,16 +159,39 @@ const failurePanel = () =>
     subtitle: unlockText('gps_vd_ubl_op_make_sure_device_close'),
   })
 
-/** After the second failure a ticket takes the place of one more try. */
-function FailureButtons({ canRetry }: { canRetry: boolean }) {
-  const { replace } = useTrackingRoutes()
-  const commands = useHolder(UnlockCommandController)
-  const details = useHolder(DriverDetailsController)
+const locationOffPanel = () =>
+  UnlockStatusPanel.failure({
+    title: unlockText('gps_vd_ubl_op_location_off'),
+    subtitle: unlockText('gps_vd_ubl_op_location_off_sub'),
+  })
+
+function LocationOffButtons({ onLocation }: { onLocation: () => void }) {
+  const turnOn = useLocationSwitch(onLocation)
+  const enableDriver = useDriverLink()
   useOpened(ownerUnlockEvents.failed)
-  const enableDriver = () => {
+  return (
+    <>
+      <AppButton.filled label={unlockText('gps_vd_ubl_op_turn_on_location')} onTap={turnOn} />
+      <AppButton.outlined label={unlockText('gps_vd_ubl_op_enable_driver')} onTap={enableDriver} />
+    </>
+  )
+}
+
+/** The driver may be nearer to the truck. */
+function useDriverLink() {
+  const { replace } = useTrackingRoutes()
+  return () => {
     ownerUnlockEvents.enableDriver()
     replace('driverLinkGeneration')
   }
+}
+
+/** After the second failure a ticket takes the place of one more try. */
+function FailureButtons({ canRetry }: { canRetry: boolean }) {
+  const commands = useHolder(UnlockCommandController)
+  const details = useHolder(DriverDetailsController)
+  const enableDriver = useDriverLink()
+  useOpened(ownerUnlockEvents.failed)
   const raiseTicket = () => {
     ownerUnlockEvents.raiseTicket()
     openVehicleTicket(details.state.currentVehicle.bottomMessage?.ticketId[0]?.toString())
@@ -165,7 +201,7 @@ function FailureButtons({ canRetry }: { canRetry: boolean }) {
     commands.add({ kind: 'RetryUnlock' })
   }
   return (
-    <div className="flex flex-col gap-12 p-16">
+    <>
       <AppButton.filled label={unlockText('gps_vd_ubl_op_enable_driver')} onTap={enableDriver} />
       {canRetry ? (
         <AppButton.outlined
@@ -181,6 +217,6 @@ function FailureButtons({ canRetry }: { canRetry: boolean }) {
           onTap={raiseTicket}
         />
       )}
-    </div>
+    </>
   )
 }

@@ -19,6 +19,7 @@ import { UnlockStatusPanel } from './UnlockStatusPanel'
 import { UnlockCommandController } from './unlockCommandController'
 import { driverUnlockEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
+import { useLocationSwitch } from './useLocationSwitch'
 
 /** A driver beside the truck unlocks its engine with the link that the owner sent. */
 export function DriverUnlockScreen() {
@@ -105,11 +106,9 @@ function DriverBluetooth({ link, onExpired }: { link: DriverUnlockArgs; onExpire
     case 'BleConnected':
       return <DriverUnlockView deviceAddress={deviceAddress} link={link} onExpired={onExpired} />
     case 'BleFailed':
-      return state.reason === 'permissionError' ? (
-        <BluetoothOffSheet />
-      ) : (
-        <ConnectionFailed onRetry={connect} />
-      )
+      if (state.reason === 'permissionError') return <BluetoothOffSheet />
+      if (state.reason === 'locationOff') return <LocationOff onLocation={connect} />
+      return <ConnectionFailed onRetry={connect} />
     default:
       return null
   }
@@ -140,6 +139,18 @@ function BluetoothOffSheet() {
       title={unlockText('gps_vd_ubl_dr_ble_adapter_off')}
       button={unlockText('gps_vd_ubl_dr_turn_on')}
       onButton={turnOn}
+    />
+  )
+}
+
+function LocationOff({ onLocation }: { onLocation: () => void }) {
+  useOpened(driverUnlockEvents.failed)
+  return (
+    <Failure
+      title={unlockText('gps_vd_ubl_dr_location_off')}
+      subtitle={unlockText('gps_vd_ubl_dr_location_off_sub')}
+      button={unlockText('gps_vd_ubl_dr_turn_on')}
+      onButton={useLocationSwitch(onLocation)}
     />
   )
 }

@@ -2,9 +2,11 @@ import {
   askDevice,
   connectDevice,
   type DeviceOrder,
+  type DeviceQuestion,
   disconnectDevice,
   findDevice,
   followBluetooth,
+  isLocationOn,
   switchBluetoothOn,
 } from '../../platform/bluetooth'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -16,7 +18,9 @@ export type BleUnlockEvent =
   | ({ kind: 'BleWriteCommandRequested'; deviceAddress: string } & DeviceOrder)
 
 export type BleFailure =
-  'scanTimeout' | 'scanError' | 'connectionTimeout' | 'connectionError' | 'permissionError'
+  | ('scanTimeout' | 'scanError' | 'connectionTimeout' | 'connectionError' | 'permissionError')
+  /** The phone finds nothing before its location is switched on. */
+  | 'locationOff'
 
 export type BleUnlockState =
   | { kind: 'BleIdle' | 'BleScanning' | 'BleReplyReceived' }
@@ -33,8 +37,10 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
   /** None until the phone has told. */
   #isOn?: boolean
   #search?: AbortController
-  /** How many times the command was written since the last reply. */
-  #writes = 0
+  /** What the phone is connected with, or tries to be. */
+  #device?: string
+  /** The command on its way. */
+  #question?: DeviceQuestion
 
   /** `takeReply` gets the reply also when the page has gone. */
   constructor(private readonly takeReply: (reply: string) => void) {
@@ -44,6 +50,7 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
   override close(): void {
     super.close()
     this.#search?.abort()
+    if (!this.#question) this.#letGo()
   }
 
   protected async onEvent(event: BleUnlockEvent) {
@@ -89,33 +96,42 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
     search.addEventListener('abort', () => patience.abort())
     try {
       await findDevice(deviceAddress, patience.signal)
+      search.throwIfAborted()
     } catch {
-      return { kind: 'BleFailed', reason: patience.signal.aborted ? 'scanTimeout' : 'scanError' }
+      if (!patience.signal.aborted) return { kind: 'BleFailed', reason: 'scanError' }
+      return { kind: 'BleFailed', reason: (await isLocationOn()) ? 'scanTimeout' : 'locationOff' }
     } finally {
       clearTimeout(late)
     }
-    if (!search.aborted) this.emit({ kind: 'BleDeviceFound', deviceAddress })
+    this.emit({ kind: 'BleDeviceFound', deviceAddress })
+    this.#device = deviceAddress
     return connectDevice(deviceAddress, CONNECT_MS).then(
       () => ({ kind: 'BleConnected', deviceAddress }),
       () => ({ kind: 'BleFailed', reason: 'connectionTimeout' }),
     )
   }
 
-  /** A second press writes again; whichever reply comes first counts for both. */
+  /** Further presses write again until the tracker replies. */
   async #write(deviceAddress: string, order: DeviceOrder) {
-    this.#writes++
+    if (this.#question) return this.#question.repeat()
+    if (this.state.kind === 'BleReplyReceived') return
+    this.#question = askDevice(deviceAddress, order, REPLY_MS)
     try {
-      await connectDevice(deviceAddress, CONNECT_MS) // it may be lost since
-      const reply = await askDevice(deviceAddress, order, REPLY_MS)
-      if (this.#writes === 0) return
-      this.#writes = 0
+      const reply = await this.#question.reply
+      this.#question = undefined
       this.takeReply(reply)
       this.emit({ kind: 'BleReplyReceived' })
+      if (this.closed.aborted) this.#letGo()
     } catch {
-      if (this.#writes === 0 || --this.#writes > 0) return
-      await disconnectDevice(deviceAddress) // before the next try finds it still connected
+      this.#question = undefined
+      await this.#letGo() // before the next try finds it still connected
       this.#fail('connectionError')
     }
+  }
+
+  /** Another phone finds the tracker only when this one is no longer connected. */
+  async #letGo() {
+    if (this.#device) await disconnectDevice(this.#device)
   }
 
   #endSearch() {

@@ -7,8 +7,8 @@ import { unlockText } from './unlockTexts'
 export const BluetoothPermissionHelper = {
   /** Tells whether the phone's Bluetooth may be used, once the owner has decided. */
   async checkAndRequest(navigator: ReturnType<typeof useNavigator>): Promise<boolean> {
-    const isAllowed = (await bluetoothPermission()) === 'granted'
-    if (!isAllowed && !(await showPermissionPopup(navigator, forPermissions()).result)) return false
+    if ((await bluetoothPermission()) === 'granted') return true
+    if (!(await showPermissionPopup(navigator, forPermissions()).result)) return false
     const answer = await askForBluetooth()
     if (answer !== 'refused for good') return answer === 'granted'
     return (await showPermissionPopup(navigator, forSettings()).result) === true
@@ -29,6 +29,6 @@ const forSettings = (): PermissionPopupContent => ({
   primaryLabel: unlockText('gps_vd_ubl_op_go_settings'),
   onPrimary: () => void openSettings('app'),
   async onForegroundChange(inForeground, popup) {
-    if (inForeground && (await askForBluetooth()) === 'granted') popup.close(true)
+    if (inForeground && (await bluetoothPermission()) === 'granted') popup.close(true)
   },
 })

@@ -10,6 +10,9 @@ export const UnlockTexts = {
   gps_vd_ubl_op_ble_connection_fail: 'Bluetooth connection failed!',
   gps_vd_ubl_op_make_sure_device_close:
     "Make sure the device you're using to unlock is close to the vehicle.",
+  gps_vd_ubl_op_location_off: "Your phone's location is off",
+  gps_vd_ubl_op_location_off_sub: 'Bluetooth finds the vehicle only while it is on.',
+  gps_vd_ubl_op_turn_on_location: 'Turn on location',
   gps_vd_ubl_op_enable_driver: 'Enable driver to unlock',
   gps_vd_ubl_op_retry: 'Retry',
   gps_vd_ubl_op_raise_ticket: 'Raise a Ticket',
@@ -53,6 +56,8 @@ export const UnlockTexts = {
   gps_vd_ubl_dr_ble_connection_fail_title: 'Bluetooth कनेक्ट नहीं हो पाया!',
   gps_vd_ubl_dr_ble_connection_fail_subtitle:
     'कृपया ध्यान दे की आपका bluetooth चालू हो और आपका मोबाइल गाडी के पास हो',
+  gps_vd_ubl_dr_location_off: 'मोबाइल की लोकेशन बंद है',
+  gps_vd_ubl_dr_location_off_sub: 'लोकेशन चालू होने पर ही bluetooth से गाडी मिलती है',
   gps_vd_ubl_dr_retry: 'दोबारा कोशिश करे',
   gps_vd_ubl_dr_unlock_cta_title: 'इंजन अनलॉक करने के लिए यहां दबाएं',
   gps_vd_ubl_dr_unlock_cta_text: 'इंजन अनलॉक करें',
