@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { createServices } from '../../../simulator/services'
+import { unlockReply } from '../../../simulator/tracking/tracker'
 import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
 import { EscalationRepository } from './escalationRepository'
 import { decodePlaybackPath } from './playbackPath'
@@ -165,13 +166,13 @@ test.each<[sent: string, call: Call, data: unknown]>([
     { command: text, serviceId: text, charId: text },
   ],
   [
-    `POST /app/device/command/response {${sentDevice},"feature":"UNLOCK","deviceResponse":"7e"}`,
-    () => api.reportDeviceResponse({ ...device, deviceResponse: '7e' }),
+    `POST /app/device/command/response {${sentDevice},"feature":"UNLOCK","deviceResponse":"${unlockReply}"}`,
+    () => api.reportDeviceResponse({ ...device, deviceResponse: unlockReply }),
     null,
   ],
   [
-    `POST /app/driver/command/status {${sentDevice},"feature":"UNLOCK","deviceResponse":"7e"}`,
-    () => api.reportDriverCommandStatus({ ...device, deviceResponse: '7e' }),
+    `POST /app/driver/command/status {${sentDevice},"feature":"UNLOCK","deviceResponse":"${unlockReply}"}`,
+    () => api.reportDriverCommandStatus({ ...device, deviceResponse: unlockReply }),
     null,
   ],
   [
