@@ -62,12 +62,13 @@ test('answers given offline wait without a secret, until the service has decided
     await button('Close').click()
     await host.setPhone({ network: 'online' })
   }
-  expect(JSON.parse(await waiting())).toEqual({ 1921458: 'Yes', 1921451: 'No' })
+  const answers = { 9876543210: { 1921458: 'Yes', 1921451: 'No' } }
+  expect(JSON.parse(await waiting())).toEqual(answers)
   await expect.poll(async () => new Set((await sent()).map(([ticket]) => ticket)).size).toBe(2)
   await openTicket('1921458') // the list has loaded anew, and still asks
   await expect(top.getByRole('heading', { name: 'GPS shows no information' })).toBeVisible()
   await expect(phone.getByText(QUESTION)).toBeHidden()
-  expect(JSON.parse(await waiting())).toEqual({ 1921458: 'Yes', 1921451: 'No' })
+  expect(JSON.parse(await waiting())).toEqual(answers)
 
   const tries = (await sent()).length
   const token = (await sent())[0]![2]

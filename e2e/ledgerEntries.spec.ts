@@ -128,7 +128,7 @@ test('a save that fails can be tried again; without an answer the owner is told 
   await host.setPhone({ network: 'online' })
   await host.serve(TRANSACTION, { status: 500 })
   await button('Add Entry').click()
-  await expect(phone.getByText('An Error Occured')).toBeVisible()
+  await expect(phone.getByText('The entry may have been saved')).toBeVisible()
   await host.serve(TRANSACTION, { body: { success: false, id: 5 } })
   await button('Add Entry').click()
   await expect(phone.getByText('An Error Occured')).toBeVisible()

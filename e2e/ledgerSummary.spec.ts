@@ -136,10 +136,11 @@ test('an entry is deleted once the service says so; the rest of the list stays',
   }
   await host.serve(`${BOOK}/transaction/1`, { status: 500 })
   await deletion()
-  await expect(phone.getByText('The entry could not be deleted')).toBeVisible()
+  await expect(phone.getByText('look whether the entry is still in your khata')).toBeVisible()
   await host.serve(`${BOOK}/transaction/1`, { body: { success: 'false' } })
   await button('Yes').click()
-  await expect(phone.getByText('This entry could not be deleted')).toBeVisible()
+  await expect(phone.getByText('The entry could not be deleted')).toBeVisible()
+  await button('No').click()
   await expect(top.getByRole('article')).toHaveCount(2)
 
   await host.serve(`${BOOK}/transaction/1`, { body: { success: 'true' } })

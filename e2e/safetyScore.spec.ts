@@ -147,14 +147,14 @@ test('a refusal is told, and can be tried again', async ({ page }) => {
   await expect(rows).toHaveCount(10)
   await host.serve(SCORES, refusal)
   await rows.last().scrollIntoViewIfNeeded()
-  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await expect(phone.getByText('Busy')).toBeVisible()
   await host.serve(SCORES, null)
   await phone.getByRole('button', { name: 'Retry' }).click()
   await expect.poll(() => rows.count()).toBeGreaterThan(10)
 
   await host.serve(SCORES, refusal)
   await rows.first().click()
-  await expect(phone.getByText('Some error occurred!')).toBeVisible()
+  await expect(phone.getByText('Busy')).toBeVisible()
 })
 
 test('a host that left the session open at the start is asked again with each try', async ({

@@ -19,6 +19,13 @@ export const askText = async (method: string, args?: unknown): Promise<string | 
 export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
 
+/** Names the owner who is signed in by his number, or else by a trace of his token, which opens nothing. */
+export async function ownerBy(number: string | undefined, token = ''): Promise<string> {
+  if (number) return number
+  const trace = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token))
+  return btoa(String.fromCharCode(...new Uint8Array(trace)))
+}
+
 /** Where the services of a module answer. */
 export const askHostUrl = async (): Promise<string> =>
   (await askText('getHostUrl')) || settings.restHost

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini'
-import { askHostUrl, askText } from '../core/hostMethods'
-import { isMap, NativeAppChannel, readTextMap } from '../core/hostRequest'
+import { askHostUrl, askText, ownerBy } from '../core/hostMethods'
+import { isMap, NativeAppChannel, readTextMap, type TextMap } from '../core/hostRequest'
 import { read, text } from '../core/rest/kinds'
 import type { RestConnection } from '../core/rest/restClient'
 import { NotificationAction } from './api/navigation'
@@ -37,14 +37,15 @@ export async function loadMarketplaceSession(closed: AbortSignal): Promise<RestC
   const headers = await loadApiHeaders()
   await loadRemoteSettings(session)
   await loadOperatorInfo(session)
+  const owner = await ownerBy(session.operatorNumber, headers.token)
   session.orderNumber = read(text, await NativeAppChannel.invoke('getOrderNumber'))
   session.notification = await loadNotificationAction()
   closed.throwIfAborted()
   Object.assign(MarketplaceSession, session)
-  return { baseUrl, headers }
+  return { baseUrl, headers, owner }
 }
 
-async function loadApiHeaders() {
+async function loadApiHeaders(): Promise<TextMap> {
   const headers = readTextMap(await NativeAppChannel.invoke('getApiHeaderData'))
   if (!headers) throw new Error('The host gives no headers')
   return { ...headers, 'Content-Type': 'application/json' }

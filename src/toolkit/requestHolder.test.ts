@@ -75,3 +75,18 @@ test('a save that runs refuses a second one, until it has its answer or a new fo
   expect(adding.state).toEqual({ kind: 'AddPartyLoading' })
   expect([...calls.keys()]).toEqual(['Ravi', 'Asha', 'Meena'])
 })
+
+test('an answer that comes late ends the failure that still shows, and changes nothing else', async () => {
+  const { calls, call } = service()
+  const lost = new CallFailure('no answer', call('late'))
+  const adding = () => new (saves('AddParty', 'PartyAdded', () => Promise.reject<string>(lost)))()
+  const [waiting, left] = [adding(), adding()]
+  for (const form of [waiting, left]) form.send('Ravi')
+  await settled()
+  expect(waiting.state).toEqual({ kind: 'AddPartyFailed', error: lost })
+  left.reset()
+  calls.get('late')!.resolve('1')
+  await settled()
+  expect(waiting.state).toEqual({ kind: 'PartyAdded', data: '1' })
+  expect(left.state).toEqual({ kind: 'AddPartyInitial' })
+})

@@ -7,7 +7,16 @@ export type RequestState<Name extends string, Done extends string, Answer> =
   | { kind: `${Name}Failed`; error: unknown }
 
 /** What a call can be expected to end with. Any other error is a fault of ours, and reported. */
-export class CallFailure extends Error {}
+export class CallFailure extends Error {
+  constructor(
+    message: string,
+    /** The answer of a change that nobody waits for any more. */
+    readonly late?: Promise<unknown>,
+  ) {
+    super(message)
+    late?.catch(() => {}) // whoever shows this failure may have gone
+  }
+}
 
 type Call<Query, Answer> = (query: Query, closed: AbortSignal) => Promise<Answer>
 type Request<Query> = { query: Query } | 'reset'
@@ -25,7 +34,7 @@ export const loads = <Name extends string, Query, Answer, Done extends string = 
 
 /**
  * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
- * What was sent arrives although the screen has gone.
+ * What was sent arrives although the screen has gone. An answer that comes late counts while its failure shows.
  *
  *     export class AddPartyController extends saves('AddParty', 'PartyAdded', addParty) {}
  */
@@ -67,12 +76,17 @@ function requests<Name extends string, Done extends string, Query, Answer>(
       const isLatest = this.newRequest()
       if (event === 'reset') return this.emit(initial)
       this.emit({ kind: `${name}Loading` } as State)
+      await this.#follow(call(event.query, this.closed), isLatest)
+    }
+
+    async #follow(answer: Promise<Answer>, isLatest: () => boolean): Promise<void> {
       try {
-        const data = await call(event.query, this.closed)
+        const data = await answer
         if (isLatest()) this.emit({ kind: done, data } as State)
       } catch (error) {
         if (isLatest()) this.emit({ kind: `${name}Failed`, error } as State)
         if (!(error instanceof CallFailure)) throw error
+        if (error.late) await this.#follow(error.late as Promise<Answer>, isLatest)
       }
     }
   }

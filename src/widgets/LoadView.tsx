@@ -1,4 +1,4 @@
-import { RestError } from '../core/rest/apiResult'
+import { Refusal, RestError } from '../core/rest/apiResult'
 import { AppButton } from './AppButton'
 import { Spinner } from './Spinner'
 
@@ -28,16 +28,13 @@ export function LoadView({ onRetry, failure, message }: LoadViewProps) {
   )
 }
 
-/** Names the cause where it is known. */
+/** What the service says to the owner, or the cause where it is known. */
 export function failureText(failure: unknown, otherwise = 'Some error occurred!'): string {
+  if (failure instanceof Refusal) return failure.words ?? otherwise
+  if (failure instanceof RestError && failure.kind === 'unanswered')
+    return 'No answer came, but it may be done. Please check before you try again.'
   if (!navigator.onLine) return 'You are offline. Please check your internet connection.'
   return failure instanceof RestError && failure.kind === 'connection'
     ? 'The service does not answer. Please try again.'
     : otherwise
-}
-
-/** The service says why it refuses; what it can't say has our words. */
-export function refusalText(failure: unknown, otherwise?: string): string {
-  const isRefusal = failure instanceof RestError && failure.kind === 'status' && !failure.response
-  return isRefusal ? failure.message : failureText(failure, otherwise)
 }

@@ -1,4 +1,5 @@
 import { CallFailure } from '../../toolkit/requestHolder'
+import { type AnyMap, isMap, readText } from '../hostRequest'
 
 /** The answer of the maker's services. `success` may be false in an answer that arrived well. */
 export type ApiEnvelope<Data> = {
@@ -10,18 +11,51 @@ export type ApiEnvelope<Data> = {
 export type ApiResult<Answer> =
   { kind: 'ApiSuccess'; data: Answer } | { kind: 'ApiFailure'; error: RestError }
 
-/** A call that did not come through: not connected, refused by its status, or answered no JSON. */
+type FailureKind =
+  /** Nothing has changed: there is no connection, or a question got no answer. */
+  | 'connection'
+  /** What was sent may have arrived. */
+  | 'unanswered'
+  /** The service has said no. */
+  | 'refused'
+  | 'status'
+  | 'notJson'
+
+/** A call that did not come through. */
 export class RestError extends CallFailure {
   override name = 'RestError'
-
   constructor(
-    readonly kind: 'connection' | 'status' | 'notJson',
+    readonly kind: FailureKind,
     message: string,
     readonly response?: Response,
+    late?: Promise<unknown>,
   ) {
-    super(message)
+    super(message, late)
   }
 }
+
+export class Refusal extends RestError {
+  constructor(
+    /** Why, as the service says it to the owner. */
+    readonly words?: string,
+    response?: Response,
+  ) {
+    super('refused', words ?? 'The service refused', response)
+  }
+}
+
+/** Whether a change may have been made all the same: the owner looks before he tries again. */
+export const mayHaveArrived = (failure: unknown): boolean =>
+  !(failure instanceof RestError && ['connection', 'refused'].includes(failure.kind))
+
+/** The answer, unless it says itself that the service has refused. */
+export function accepted<Answer>(answer: Answer): Answer {
+  if (isRefusal(answer)) throw new Refusal(readText(answer.message) || undefined)
+  return answer
+}
+
+export const isRefusal = (answer: unknown): answer is AnyMap =>
+  isMap(answer) && (answer.success === false || answer.success === 'false')
 
 /** An answer that does not fit its record still throws, and so does a call that was given up. */
 export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<ApiResult<Answer>> {
@@ -34,23 +68,33 @@ export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<
 }
 
 /** What an answer holds; nothing where the service has nothing to tell. Fails where it refused. */
-export function answerOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null {
-  if (result.kind === 'ApiFailure') throw result.error
-  const { data, success, message } = result.data
-  if (!data && success === false) throw new RestError('status', message ?? 'The service refused')
-  return data
-}
+export const answerOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
+  taken(result, answer => accepted(answer).data)
+
+/** The same for questions whose refusal may hold an answer all the same. */
+export const anyDataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
+  taken(result, answer => answer.data ?? accepted(answer).data)
 
 /** An answer without the common frame. Fails where the service refused. */
-export function acceptedAnswer<Answer extends { success: boolean | null; message: string | null }>(
-  result: ApiResult<Answer>,
-): Answer {
-  if (result.kind === 'ApiFailure') throw result.error
-  const { success, message } = result.data
-  if (success === false) throw new RestError('status', message ?? 'The service refused')
-  return result.data
-}
+export const acceptedAnswer = <Answer>(result: ApiResult<Answer>): Answer => taken(result, accepted)
+
+/** Whatever has arrived, also a refusal. Fails where nothing did. */
+export const arrivedAnswer = <Answer>(result: ApiResult<Answer>): Answer =>
+  taken(result, answer => answer)
 
 /** What an answer holds; nothing after a failure. */
 export const dataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
   result.kind === 'ApiSuccess' ? result.data.data : null
+
+/** An answer that comes late is taken in the same way. */
+function taken<Answer, Taken>(result: ApiResult<Answer>, take: (answer: Answer) => Taken): Taken {
+  if (result.kind === 'ApiSuccess') return take(result.data)
+  const { kind, message, response, late } = result.error
+  if (!late) throw result.error
+  throw new RestError(
+    kind,
+    message,
+    response,
+    late.then(answer => take(answer as Answer)),
+  )
+}

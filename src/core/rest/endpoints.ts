@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import type { ApiEnvelope } from './apiResult'
+import { type ApiEnvelope, accepted, isRefusal } from './apiResult'
 import { flag, nested, text, whole } from './kinds'
 
 /** One call of a service: what goes out, and how the answer reads. */
@@ -20,8 +20,10 @@ type Details = {
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]
-  /** When a call without an answer is given up. Reads have a time of their own. */
+  /** When a call without an answer is given up. Other changes run on when nobody waits any more. */
   patienceMs?: number
+  /** It can be sent again without harm, like a GET. */
+  isRepeatable?: true
   /** Who has the answer needs no other right: no log shows it. */
   hasSecretAnswer?: true
 }
@@ -44,18 +46,33 @@ export const del = method('DELETE')
 export const path = (parts: TemplateStringsArray, ...values: (string | number)[]) =>
   String.raw({ raw: parts }, ...values.map(encodeURIComponent))
 
-/** The common frame of an answer. */
+/** The common frame of an answer. What comes with a refusal may be of any kind, and then counts as none. */
 export const envelope = <Data>(data: z.ZodMiniType<Data>): z.ZodMiniType<ApiEnvelope<Data>> =>
   z.pipe(
-    z.object({
-      message: text,
-      errorCode: text,
-      success: flag,
-      serverTime: whole,
-      data: nested(data),
+    z.transform((answer: unknown) => {
+      if (!isRefusal(answer)) return answer
+      const fits = z.safeParse(data, answer.data).success
+      return { ...answer, success: false, data: fits ? answer.data : null }
     }),
-    z.transform(({ message, success, data }) => ({ message, success, data: data as Data | null })),
+    z.pipe(
+      z.object({
+        message: text,
+        errorCode: text,
+        success: flag,
+        serverTime: whole,
+        data: nested(data),
+      }),
+      z.transform(({ message, success, data }) => ({
+        message,
+        success,
+        data: data as Data | null,
+      })),
+    ),
   )
+
+/** An answer that is its record. Only a refusal comes in the common frame. */
+export const bare = <Answer>(record: z.ZodMiniType<Answer>): z.ZodMiniType<Answer> =>
+  z.pipe(z.transform(accepted<unknown>), record)
 
 /** Records in an array. Anything else that is not null counts as none. */
 export const listData = <Item>(item: z.ZodMiniType<Item>) =>

@@ -3,10 +3,10 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
-import { RestError } from './apiResult'
-import { envelope, get, listData, path, post } from './endpoints'
+import { answerOf, mayHaveArrived, Refusal, RestError } from './apiResult'
+import { bare, envelope, get, listData, path, post } from './endpoints'
 import { text, untyped, whole } from './kinds'
-import { combineBaseUrl, RestClient, repositoryOf } from './restClient'
+import { combineBaseUrl, onLateAnswer, RestClient, repositoryOf } from './restClient'
 import { RestLogInterceptor } from './restLog'
 
 let answer: () => Response | Promise<Response>
@@ -27,7 +27,8 @@ const client = new RestClient()
 const trucks = repositoryOf(client, {
   fetchTruck: (id: string) => get(path`/trucks/${id}`, envelope(Truck), { query: { page: null } }),
   fetchTrucks: () => get('/trucks', envelope(listData(Truck))),
-  fetchBareTruck: (page = 0) => get('/bare', Truck, { query: { page } }),
+  fetchBareTruck: (page = 0) => get('/bare', bare(Truck), { query: { page } }),
+  saveTruck: () => post('/trucks', envelope(Truck)),
 })
 
 beforeEach(() => {
@@ -88,6 +89,17 @@ test.each([
   expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/rest/palvex/pages/fuel`])
 })
 
+test('what an owner has begun goes on in his session, over the newest connection that he has', async () => {
+  client.connect({ baseUrl, headers: { token: 'first' }, owner: '98100' })
+  const { session } = client
+  client.connect({ baseUrl, headers: { token: 'other' }, owner: '98200' })
+  await trucks.fetchTruck('7', undefined, session)
+  await trucks.fetchTruck('8')
+  client.connect({ baseUrl, headers: { token: 'renewed' }, owner: '98100' })
+  await trucks.fetchTruck('7', undefined, session)
+  expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first', 'other', 'renewed'])
+})
+
 test("session headers go only to the module's own services", async () => {
   client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })
   const foreign = baseUrl.replace('localhost', '127.0.0.1')
@@ -127,10 +139,44 @@ test('an answer that never ends is given up', async () => {
   expect(await call).toMatchObject({ error: { kind: 'connection' } })
 })
 
-test('a refusal that arrived is a success', async () => {
-  answer = () => Response.json({ success: false, message: 'Not yours', errorCode: 'NO' })
-  const refusal = { message: 'Not yours', success: false, data: null }
-  expect(await trucks.fetchTruck('7')).toEqual({ kind: 'ApiSuccess', data: refusal })
+test('a change that nobody waits for any more runs on, and its answer still counts', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  let release = (_: Response) => {}
+  answer = () => new Promise(resolve => (release = resolve))
+  const call = trucks.saveTruck()
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  const failure: RestError = await call.then(answerOf).catch(error => error)
+  expect([failure.kind, mayHaveArrived(failure)]).toEqual(['unanswered', true])
+  const isTold = new Promise<void>(resolve => onLateAnswer(resolve))
+  release(Response.json({ success: true, data: { vNo: 'MH 12' } }))
+  expect(await failure.late).toMatchObject({ vNo: 'MH 12' })
+  await isTold
+})
+
+test.each([{}, null, { vNo: 7 }, 'no'])(
+  'a refusal has arrived, whatever comes with it: %j',
+  async data => {
+    answer = () => Response.json({ success: false, message: 'Not yours', errorCode: 'NO', data })
+    const result = await trucks.fetchTruck('7')
+    expect(result).toMatchObject({
+      kind: 'ApiSuccess',
+      data: { message: 'Not yours', success: false },
+    })
+    expect(() => answerOf(result)).toThrow(new Refusal('Not yours'))
+  },
+)
+
+test.each([
+  [{ success: false, message: 'Not yours' }, 200, 'Not yours'],
+  [{ success: 'false', vNo: 'MH 12' }, 200, undefined],
+  [{ message: 'Not yours' }, 409, 'Not yours'],
+  ['<h1>Not found</h1>', 404, undefined],
+])('an answer without the frame can refuse too: %j', async (body, status, words) => {
+  answer = () => Response.json(body, { status })
+  const result = await trucks.fetchBareTruck()
+  expect(result).toMatchObject({ kind: 'ApiFailure', error: { kind: 'refused', words } })
 })
 
 test('reads lists, and answers without the common frame', async () => {

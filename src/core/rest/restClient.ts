@@ -1,5 +1,6 @@
+import { isMap, readText } from '../hostRequest'
 import { settings } from '../settings'
-import { type ApiResult, RestError, safeApiCall } from './apiResult'
+import { type ApiResult, Refusal, RestError, safeApiCall } from './apiResult'
 import { chooseResponseType, type Endpoint } from './endpoints'
 import { HeaderMapInterceptor, type Interceptor } from './interceptors'
 import { read } from './kinds'
@@ -10,61 +11,91 @@ export type RestConnection = {
   /** Paths are appended to it. */
   baseUrl: string
   headers: Record<string, string>
+  /** Who is signed in, where something goes on after the owner has left the module. */
+  owner?: string
   /** For a host that has left something open: by the next try it may answer. */
   askAgain?: () => Promise<RestConnection>
 }
 
-/** Reads that hang must not take the connections that a command to the truck needs. */
-const READ_MS = 30_000
+/** An owner, and the newest connection that he has. */
+export class Session {
+  /** Since it was connected. */
+  hasFailed = false
+  constructor(public connection: RestConnection) {}
+}
 
-/** Sends the calls of one module over the connection of its latest start. */
+/** So long the owner waits. A question that hangs must not take the connections that a command to the truck needs. */
+const PATIENCE_MS = 30_000
+
+/**
+ * Sends the calls of one module: for the owner who is signed in, unless they bring the session of the one
+ * who began the work.
+ */
 export class RestClient {
-  #connection: RestConnection = { baseUrl: '', headers: {} }
-  #interceptors: Interceptor[]
-  #hasFailed = false
+  #session = new Session({ baseUrl: '', headers: {} })
+  #sessions = new Map<string | undefined, Session>()
 
-  constructor(more: Interceptor[] = []) {
-    const headers = HeaderMapInterceptor((request, call) => this.#headersOf(request, call))
-    this.#interceptors = [...restLog, headers, ...more]
+  constructor(private readonly more: Interceptor[] = []) {}
+
+  /** Of the owner who is signed in. What outlives its module sends with the one that it began in. */
+  get session(): Session {
+    return this.#session
   }
 
   connect(connection: RestConnection): void {
     const sendable = Object.entries(connection.headers).filter(isSendable)
-    this.#connection = { ...connection, headers: Object.fromEntries(sendable) }
-    this.#hasFailed = false
+    const { owner } = connection
+    const session = this.#sessions.get(owner) ?? new Session(connection)
+    session.connection = { ...connection, headers: Object.fromEntries(sendable) }
+    session.hasFailed = false
+    this.#sessions.set(owner, session)
+    this.#session = session
   }
 
   /** Fails with a `RestError` when the call does not come through. */
-  async send<Answer>(endpoint: Endpoint<Answer>, signal?: AbortSignal): Promise<Answer> {
-    return read(endpoint.answer, await this.#exchange(endpoint, signal))
+  async send<Answer>(
+    endpoint: Endpoint<Answer>,
+    signal?: AbortSignal,
+    session = this.#session,
+  ): Promise<Answer> {
+    const answer = this.#exchange(endpoint, session, signal).then(answer =>
+      read(endpoint.answer, answer),
+    )
+    return patienceWith(endpoint) ? answer : soon(answer)
   }
 
-  async #exchange(endpoint: Endpoint<unknown>, signal?: AbortSignal): Promise<unknown> {
-    await this.#completeConnection()
+  async #exchange(endpoint: Endpoint<unknown>, session: Session, signal?: AbortSignal) {
+    await this.#completeConnection(session)
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
     signal?.addEventListener('abort', giveUp)
-    const { method, body, patienceMs = method === 'GET' ? READ_MS : undefined } = endpoint
+    const patienceMs = patienceWith(endpoint)
     const deadline = patienceMs && setTimeout(giveUp, patienceMs)
+    const headers = HeaderMapInterceptor(request => headersOf(request, endpoint, session))
+    const interceptors = [...restLog, headers, ...this.more]
+    const wasOffline = isOffline()
+    let hasLeft = false
     try {
-      const request = new Request(this.#urlOf(endpoint), {
-        method,
-        body,
+      const request = new Request(urlOf(endpoint, session), {
+        method: endpoint.method,
+        body: endpoint.body,
         cache: 'no-store',
         signal: exchange.signal,
       })
-      for (const { onRequest } of this.#interceptors) await onRequest?.(request, endpoint)
+      for (const { onRequest } of interceptors) await onRequest?.(request, endpoint)
+      hasLeft = true
       const response = await fetch(request)
       const { accepts = [200, 201, 204] } = endpoint
       if (!accepts.includes(response.status)) throw await refusalOf(response)
-      for (const { onResponse } of this.#interceptors) await onResponse?.(response, endpoint)
+      for (const { onResponse } of interceptors) await onResponse?.(response, endpoint)
       return await bodyOf(response, chooseResponseType(endpoint))
     } catch (error) {
       signal?.throwIfAborted()
-      this.#hasFailed = true
-      const failure = asRestError(error)
-      for (const { onError } of this.#interceptors) await onError?.(failure, endpoint)
+      session.hasFailed = true
+      const isLost = hasLeft && !isRepeatable(endpoint) && !(wasOffline && isOffline())
+      const failure = asRestError(error, isLost)
+      for (const { onError } of interceptors) await onError?.(failure, endpoint)
       throw failure
     } finally {
       clearTimeout(deadline)
@@ -72,40 +103,74 @@ export class RestClient {
     }
   }
 
-  async #completeConnection() {
-    const incomplete = this.#connection
-    if (!this.#hasFailed || !incomplete.askAgain) return
-    const connection = await incomplete.askAgain()
-    if (this.#connection === incomplete) this.connect(connection) // a later start has its own
+  async #completeConnection(session: Session) {
+    const { askAgain } = session.connection
+    if (!session.hasFailed || !askAgain || session !== this.#session) return
+    const incomplete = session.connection
+    const connection = await askAgain()
+    if (this.#session.connection === incomplete) this.connect(connection) // a later start has its own
   }
 
   /** The address that paths are appended to. */
   get baseUrl(): string {
-    return combineBaseUrl(settings.restHost, this.#connection.baseUrl)
-  }
-
-  #urlOf({ path, query = {} }: Endpoint<unknown>) {
-    const address = isAbsolute(path) ? path : joinPath(this.baseUrl, path)
-    const given = Object.entries(query).filter(([, value]) => value != null)
-    const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
-    return `${address}${search && `?${search}`}`
-  }
-
-  /** The session's headers are for the module's own services only. */
-  #headersOf(request: Request, { body, headers }: Endpoint<unknown>): Record<string, string> {
-    const own = new Request(this.baseUrl) // which may be relative to the page
-    const isOwn = new URL(request.url).origin === new URL(own.url).origin
-    const all = new Headers(isOwn ? this.#connection.headers : {})
-    if (body instanceof FormData)
-      all.delete('content-type') // the browser names the form's own
-    else if (body) all.set('content-type', 'application/json')
-    for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value)
-    return Object.fromEntries(all)
+    return baseUrlOf(this.#session)
   }
 }
 
+const baseUrlOf = ({ connection }: Session) => combineBaseUrl(settings.restHost, connection.baseUrl)
+
+function urlOf({ path, query = {} }: Endpoint<unknown>, session: Session) {
+  const address = isAbsolute(path) ? path : joinPath(baseUrlOf(session), path)
+  const given = Object.entries(query).filter(([, value]) => value != null)
+  const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
+  return `${address}${search && `?${search}`}`
+}
+
+/** The session's headers are for the module's own services only. */
+function headersOf(request: Request, { body, headers }: Endpoint<unknown>, session: Session) {
+  const own = new Request(baseUrlOf(session)) // which may be relative to the page
+  const isOwn = new URL(request.url).origin === new URL(own.url).origin
+  const all = new Headers(isOwn ? session.connection.headers : {})
+  if (body instanceof FormData)
+    all.delete('content-type') // the browser names the form's own
+  else if (body) all.set('content-type', 'application/json')
+  for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value)
+  return Object.fromEntries(all)
+}
+
+const isRepeatable = ({ method, isRepeatable }: Endpoint<unknown>) =>
+  method === 'GET' || isRepeatable
+
+/** When a call is given up; never, if an answer that comes late still counts. */
+const patienceWith = (endpoint: Endpoint<unknown>) =>
+  endpoint.patienceMs ?? (isRepeatable(endpoint) ? PATIENCE_MS : undefined)
+
+const lateAnswers = new EventTarget()
+
+/** Runs `listener` when a change has its answer after all, though nobody waited any more. */
+export function onLateAnswer(listener: () => void): () => void {
+  lateAnswers.addEventListener('answer', listener)
+  return () => lateAnswers.removeEventListener('answer', listener)
+}
+
+/** The answer, or a failure by the time that the owner has lost his patience. */
+function soon<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  return new Promise((resolve, reject) => {
+    const deadline = setTimeout(() => {
+      reject(new RestError('unanswered', 'No answer from the service', undefined, answer))
+      answer.then(
+        () => lateAnswers.dispatchEvent(new Event('answer')),
+        () => {},
+      )
+    }, PATIENCE_MS)
+    answer.then(resolve, reject).finally(() => clearTimeout(deadline))
+  })
+}
+
+const isOffline = () => globalThis.navigator?.onLine === false
+
 /** Exactly one "/" lies between them. */
-const joinPath = (base: string, path: string) =>
+export const joinPath = (base: string, path: string) =>
   `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
 /** Where a module's calls go: to its own address, read as part of the general one unless absolute. */
@@ -137,25 +202,31 @@ async function bodyOf(response: Response, type: 'text' | 'json'): Promise<unknow
 
 /** In the service's own words, if it has any. */
 async function refusalOf(response: Response): Promise<RestError> {
+  const { status } = response
   const body = await bodyOf(response.clone(), 'json').catch(() => undefined)
-  const message = (body as { message?: unknown } | null | undefined)?.message
-  const told = typeof message === 'string' && message
-  return new RestError('status', told || `The service answered ${response.status}`, response)
+  const words = (isMap(body) && readText(body.message)) || undefined
+  if (status >= 400 && status < 500) return new Refusal(words, response)
+  return new RestError('status', words ?? `The service answered ${status}`, response)
 }
 
-function asRestError(error: unknown): RestError {
+function asRestError(error: unknown, isLost: boolean): RestError {
   if (error instanceof RestError) return error
   if (error instanceof SyntaxError) return new RestError('notJson', 'The answer is no JSON')
-  return new RestError('connection', 'No connection to the service')
+  return isLost
+    ? new RestError('unanswered', 'No answer from the service')
+    : new RestError('connection', 'No connection to the service')
 }
 
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
-/** The calls of a table. A signal after their arguments gives a call up, which then throws. */
+/**
+ * The calls of a table. A signal after their arguments gives a call up, which then throws; a session sends
+ * it for the owner who began the work.
+ */
 type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
-    ...args: [...Parameters<Table[Name]>, signal?: AbortSignal]
+    ...args: [...Parameters<Table[Name]>, signal?: AbortSignal, session?: Session]
   ) => Promise<ApiResult<AnswerOf<Table[Name]>>>
 }
 
@@ -163,12 +234,11 @@ export function repositoryOf<Table extends Endpoints>(client: RestClient, table:
   const calls = Object.entries(table).map(([name, endpoint]) => [
     name,
     (...all: any[]) => {
-      const signal = all.find(isSignal)
-      const args = all.filter(argument => !isSignal(argument))
-      return safeApiCall(() => client.send(endpoint(...args), signal))
+      const signal = all.find(argument => argument instanceof AbortSignal)
+      const session = all.find(argument => argument instanceof Session)
+      const args = all.filter(argument => !argument || ![signal, session].includes(argument))
+      return safeApiCall(() => client.send(endpoint(...args), signal, session))
     },
   ])
   return Object.fromEntries(calls) as Repository<Table>
 }
-
-const isSignal = (argument: unknown) => argument instanceof AbortSignal

@@ -47,38 +47,50 @@ import { VehicleListPage, type VehicleListQuery } from './vehicleSummary'
 /** Kilometres around the truck. */
 const NEARBY = realText(10)
 
+/** A command that hangs must not reach the truck when the owner has gone on. */
+const COMMAND_MS = 30_000
+
 /** Every call of the tracking service. */
 export const TrackingApiClient = {
   fetchDeviceCommand: (query: UnlockCommandQuery) =>
     post('/app/device/command', envelope(DeviceCommand), {
       body: write(UnlockCommandQuery, query),
+      isRepeatable: true,
     }),
   reportDeviceResponse: (report: DeviceResponseReport) =>
     post('/app/device/command/response', envelope(untyped), {
       body: write(DeviceResponseReport, report),
+      isRepeatable: true,
     }),
   reportDriverCommandStatus: (report: DeviceResponseReport) =>
     post('/app/driver/command/status', envelope(untyped), {
       body: write(DeviceResponseReport, report),
+      isRepeatable: true,
     }),
   generateDriverLink: (request: DriverLinkRequest) =>
     post('/app/driver/generate-link', envelope(DriverLinkMessage), {
       body: write(DriverLinkRequest, request),
+      isRepeatable: true,
     }),
   shareDriverLink: (request: DriverLinkRequest) =>
-    post('/app/driver/share-link', envelope(untyped), { body: write(DriverLinkRequest, request) }),
+    post('/app/driver/share-link', envelope(untyped), {
+      body: write(DriverLinkRequest, request),
+      isRepeatable: true,
+    }),
   fetchLinkShareScreen: (request: DeviceCommandRequest) =>
     post('/app/link/share/screen', envelope(LinkShareScreenData), {
       body: write(DeviceCommandRequest, request),
+      isRepeatable: true,
     }),
   verifyDriverToken: (token: string | null) =>
-    post('/app/driver/verify-token/', envelope(untyped), { query: { token } }),
+    post('/app/driver/verify-token/', envelope(untyped), { query: { token }, isRepeatable: true }),
   /** Switches the engine although it is a GET: never send it ahead or again. */
   setEngineRelay: ({ vId, relayStatus }: RelayCommand) =>
     get(path`/rest/orvane/vehicle/${relayStatus}`, envelope(z.string()), { query: { vId } }),
   changeObdFeature: ({ vId, type, status, duration }: ObdChangeRequest) =>
     post(path`/rest/orvane/vehicle/${String(vId)}/obd/change/${type}`, envelope(ObdChangeAnswer), {
       body: write(ObdChangeBody, { old_status: status, duration }),
+      patienceMs: COMMAND_MS,
     }),
 
   searchPlaces: (text: string) =>
@@ -112,7 +124,10 @@ export const TrackingApiClient = {
     get('/rest/orvane/geofences/geofence-location', envelope(listData(GeofenceLocationTypes))),
   fetchAlertSettings: () => get('/setting', envelope(listData(AlertSetting))),
   saveAlertSettings: (updates: AlertSettingUpdate[]) =>
-    post('/setting', envelope(EmptyResult), { body: write(z.array(AlertSettingUpdate), updates) }),
+    post('/setting', envelope(EmptyResult), {
+      body: write(z.array(AlertSettingUpdate), updates),
+      isRepeatable: true,
+    }),
 
   fetchCurrentLocation: (vehicleId: number) =>
     get('/rest/orvane/vehicle/getCurrentLocation', envelope(CurrentLocation), {

@@ -6,7 +6,7 @@ import { Provide, useHolder, useHolderListener, useHolderState } from '../../too
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { AppButton } from '../../widgets/AppButton'
-import { failureText, refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { Spinner } from '../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
@@ -58,7 +58,7 @@ function EscalationForm() {
       case 'PaymentDetailsFailed':
         return showSnackBar(failureText(next.failure, 'The price could not be loaded. Try again.'))
       case 'OrderFailed':
-        return showSnackBar(refusalText(next.failure, 'The visit is not booked. Try again.'))
+        return showSnackBar(failureText(next.failure, 'The visit is not booked. Try again.'))
       case 'OrderCreated':
         return pay(next)
     }

@@ -16,7 +16,7 @@ export const TicketApiClient = {
   submitFeedback: ({ tId, request }: TicketFeedbackRequest) =>
     put(path`/escalations/feedback/${tId}`, envelope(TicketFeedbackBody), {
       query: { review: request },
-      patienceMs: 30_000,
+      isRepeatable: true,
     }),
   /** The page may say more of a vehicle. */
   fetchHelpPage: (vehicleId: string | null) =>
@@ -27,6 +27,8 @@ export const TicketApiClient = {
 
 const client = new RestClient()
 export const registerTicketServices = (connection: RestConnection) => client.connect(connection)
+/** Of the owner who is signed in. */
+export const ticketSession = () => client.session
 export const TicketRepository = repositoryOf(client, TicketApiClient)
 
 export const FetchTicketListUseCase = { call: TicketRepository.fetchTicketPage }

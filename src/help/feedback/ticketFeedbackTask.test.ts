@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { connectTestHost } from '../../core/testHost'
+import { joinSession } from '../helpSession'
 import { TicketFeedbackTask } from './ticketFeedbackTask'
 
 const stored = new Map<string, string>()
@@ -11,15 +12,19 @@ vi.mock('../../platform/preferences', () => ({
 }))
 vi.mock('../../platform/network', () => ({ onNetworkChange: () => () => {} }))
 
-const host = connectTestHost(({ args }) =>
-  args.path === 'base.data.getHostUrl' ? 'https://fleet.example' : { token: 'today' },
-)
+let owner: string
+const host = connectTestHost(({ method, args }) => {
+  if (method === 'operatorInfo') return { number: owner }
+  return args.path === 'base.data.getHostUrl' ? 'https://fleet.example' : { token: `of ${owner}` }
+})
 afterAll(host.close)
-beforeEach(() => {
+beforeEach(async () => {
   stored.clear()
+  owner = '98100'
   vi.stubGlobal('document', { documentElement: {} })
   for (const level of ['log', 'debug', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
+  await joinSession()
 })
 
 const refusal = (status: number) => () => Response.json({ success: false }, { status })
@@ -49,8 +54,27 @@ test.each<[fate: string, answer: () => Response, tickets: string[]]>([
   ])
   await TicketFeedbackTask.start()
   await vi.waitFor(() => expect(sent).toHaveLength(2))
-  expect(sent).toEqual(['7?review=Yes today', '/8?review=No today'])
+  expect(sent).toEqual(['7?review=Yes of 98100', '/8?review=No of 98100'])
   await new Promise(resolve => setTimeout(resolve, 20))
-  expect(Object.keys(JSON.parse([...stored.values()][0]!))).toEqual(tickets)
+  expect(Object.keys(JSON.parse([...stored.values()][0]!)['98100'] ?? {})).toEqual(tickets)
   expect(TicketFeedbackTask.hasAnswer('7')).toBe(true)
+})
+
+test('answers of another owner wait until he is signed in again', async () => {
+  const sent: (string | null)[] = []
+  vi.stubGlobal('fetch', async ({ headers }: Request) => {
+    sent.push(headers.get('token'))
+    return Response.json({ success: true })
+  })
+  await TicketFeedbackTask.schedule({ tId: '7', request: 'Yes' })
+  owner = '98200'
+  await joinSession()
+  await TicketFeedbackTask.schedule({ tId: '8', request: 'No' })
+  await TicketFeedbackTask.start()
+  await vi.waitFor(() => expect(sent).toEqual(['of 98200']))
+  expect(TicketFeedbackTask.hasAnswer('7')).toBe(false)
+  owner = '98100'
+  await joinSession()
+  await TicketFeedbackTask.start()
+  await vi.waitFor(() => expect(sent).toEqual(['of 98200', 'of 98100']))
 })

@@ -1,8 +1,9 @@
 import { mapInText } from '../../core/hostRequest'
 import { answerOf, RestError } from '../../core/rest/apiResult'
+import type { Session } from '../../core/rest/restClient'
 import { onNetworkChange } from '../../platform/network'
 import { Preferences } from '../../platform/preferences'
-import { SubmitTicketFeedbackUseCase } from '../api/ticketService'
+import { SubmitTicketFeedbackUseCase, ticketSession } from '../api/ticketService'
 import type { TicketFeedbackRequest } from '../api/tickets'
 import { joinSession } from '../helpSession'
 
@@ -21,7 +22,7 @@ let followsNetwork = false
 
 /**
  * Answers given offline wait on the phone, without any secret, until the service has taken them or
- * refused them for good. They go out with the session of that moment.
+ * refused them for good. They go out when the owner who gave them is signed in.
  */
 export const TicketFeedbackTask = {
   /** Sends what still waits, now and whenever the network comes back. */
@@ -29,13 +30,13 @@ export const TicketFeedbackTask = {
     if (!followsNetwork) onNetworkChange(online => online && void sendWaiting())
     followsNetwork = true
     answered.clear()
-    for (const ticketId of Object.keys(await waitingAnswers().catch(() => ({}))))
+    for (const ticketId of Object.keys(await waitingAnswers(ticketSession()).catch(() => ({}))))
       answered.add(ticketId)
     void sendWaiting()
   },
 
   async schedule({ tId, request }: TicketFeedbackRequest): Promise<void> {
-    await changeWaiting(answers => ({ ...answers, [tId]: request }))
+    await changeWaiting(ticketSession(), answers => ({ ...answers, [tId]: request }))
     answered.add(tId)
   },
 
@@ -53,47 +54,54 @@ export const TicketFeedbackTask = {
   hasAnswer: (ticketId: string): boolean => answered.has(ticketId),
 }
 
-const submit = async (feedback: TicketFeedbackRequest) =>
-  answerOf(await SubmitTicketFeedbackUseCase.call(feedback))?.feedbackTxt
+const submit = async (feedback: TicketFeedbackRequest, session?: Session) =>
+  answerOf(await SubmitTicketFeedbackUseCase.call(feedback, undefined, session))?.feedbackTxt
 
 async function sendWaiting(): Promise<void> {
-  const due = Object.entries(await waitingAnswers()).filter(([tId]) => !underway.has(tId))
-  if (due.length === 0) return
-  const joined = joinSession()
-  await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, joined)))
+  if (Object.keys(await allWaiting()).length === 0) return
+  await joinSession()
+  const session = ticketSession()
+  const waiting = Object.entries(await waitingAnswers(session))
+  const due = waiting.filter(([tId]) => !underway.has(tId))
+  await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, session)))
 }
 
-async function deliver(feedback: TicketFeedbackRequest, joined: Promise<void>): Promise<void> {
+async function deliver(feedback: TicketFeedbackRequest, session: Session): Promise<void> {
   const { tId } = feedback
   underway.add(tId)
   try {
-    await joined
-    if (await isSettled(feedback)) await changeWaiting(({ [tId]: _, ...others }) => others)
+    if (await isSettled(feedback, session))
+      await changeWaiting(session, ({ [tId]: _, ...others }) => others)
   } finally {
     underway.delete(tId)
   }
 }
 
-async function isSettled(feedback: TicketFeedbackRequest): Promise<boolean> {
+async function isSettled(feedback: TicketFeedbackRequest, session: Session): Promise<boolean> {
   try {
-    await submit(feedback)
+    await submit(feedback, session)
     return true
   } catch (error) {
     if (!(error instanceof RestError)) return true // it has answered, if not in its usual form
-    const status = error.response?.status ?? 400
-    return error.kind === 'status' && status < 500 && !PASSING.includes(status)
+    return error.kind === 'refused' && !PASSING.includes(error.response?.status ?? 200)
   }
 }
 
-async function waitingAnswers(): Promise<Answers> {
-  return mapInText((await Preferences.get({ key: KEY })).value) as Answers
+/** By owner. */
+async function allWaiting(): Promise<Record<string, Answers>> {
+  return mapInText((await Preferences.get({ key: KEY })).value) as Record<string, Answers>
 }
 
+const waitingAnswers = async ({ connection }: Session): Promise<Answers> =>
+  (await allWaiting())[connection.owner!] ?? {}
+
 /** One change after the other: each builds on what the one before has stored. */
-function changeWaiting(change: (answers: Answers) => Answers): Promise<void> {
+function changeWaiting(session: Session, change: (answers: Answers) => Answers): Promise<void> {
   const changed = latestChange.then(async () => {
-    const value = JSON.stringify(change(await waitingAnswers()))
-    await Preferences.set({ key: KEY, value })
+    const { [session.connection.owner!]: answers = {}, ...others } = await allWaiting()
+    const changed = change(answers)
+    const left = Object.keys(changed).length > 0 && { [session.connection.owner!]: changed }
+    await Preferences.set({ key: KEY, value: JSON.stringify({ ...others, ...left }) })
   })
   latestChange = changed.catch(() => {})
   return changed

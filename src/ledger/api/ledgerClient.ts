@@ -1,8 +1,4 @@
-import * as z from 'zod/mini'
-import { isMap, readText } from '../../core/hostRequest'
-import { RestError } from '../../core/rest/apiResult'
-import type { Endpoint } from '../../core/rest/endpoints'
-import { read } from '../../core/rest/kinds'
+import { bare, type Endpoint } from '../../core/rest/endpoints'
 import { RestClient, type RestConnection } from '../../core/rest/restClient'
 
 const entryClient = new RestClient()
@@ -16,24 +12,14 @@ export function registerLedgerServices({ baseUrl, headers }: RestConnection): vo
 
 type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) => Promise<Answer>
 
-export const askEntries: Ask = async (call, closed) =>
-  read(call.answer, accepted(await answerTo(entryClient, call, closed)))
+export const askEntries: Ask = (call, closed) =>
+  entryClient.send({ ...call, answer: bare(call.answer), accepts }, closed)
 
-export const askParties: Ask = async (call, closed) =>
-  read(call.answer, accepted(await answerTo(partyClient, timed(call), closed)))
+export const askParties: Ask = (call, closed) =>
+  askPreview({ ...call, answer: bare(call.answer) }, closed)
 
-/** A preview tells itself that an amount is refused. */
-export const askPreview: Ask = async (call, closed) =>
-  read(call.answer, await answerTo(partyClient, timed(call), closed))
+/** A preview tells itself that an amount is refused. Whatever keeps answers on the way has none for this moment. */
+export const askPreview: Ask = (call, closed) =>
+  partyClient.send({ ...call, query: { ...call.query, t: Date.now() }, accepts }, closed)
 
-const answerTo = (client: RestClient, call: Endpoint<unknown>, closed?: AbortSignal) =>
-  client.send({ ...call, answer: z.unknown(), accepts: [200] }, closed)
-
-/** Whatever keeps answers on the way has none for this moment. */
-const timed = (call: Endpoint<unknown>) => ({ ...call, query: { ...call.query, t: Date.now() } })
-
-/** "success: false" is a refusal, whatever the status. */
-function accepted(answer: unknown): unknown {
-  if (!isMap(answer) || answer.success !== false) return answer
-  throw new RestError('status', readText(answer.message) ?? 'The service refused')
-}
+const accepts = [200]

@@ -1,11 +1,11 @@
 import { useState } from 'react'
+import { mayHaveArrived } from '../../core/rest/apiResult'
 import { usePage } from '../../toolkit/navigator'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
 import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { DeleteTransactionApi, type LedgerEntry } from '../api/entries'
-import { isUnanswered } from '../bookChanges'
 import { LedgerEntryRow } from './LedgerEntryRow'
 
 /** Closes with whether the entry was deleted, or with nothing when the owner thinks better of it. */
@@ -20,7 +20,7 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
       page.close(isDeleted)
     } catch (error) {
       showSnackBar(
-        isUnanswered(error)
+        mayHaveArrived(error)
           ? 'No answer. Please look whether the entry is still in your khata.'
           : failureText(error, 'The entry could not be deleted. Please try again.'),
       )

@@ -1,9 +1,9 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
+import { mayHaveArrived } from '../../core/rest/apiResult'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import type { LedgerEntry } from '../api/entries'
-import { isUnanswered } from '../bookChanges'
 import type { LedgerScreen } from '../ledgerAnalytics'
 import { useLedgerRoutes } from '../routes'
 import { createRequestOf, type EntryDraft, updateRequestOf } from './entryDraft'
@@ -50,7 +50,7 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
     if (next.kind === 'TransactionUpdated') routes.openAlone('home_page')
     if (next.kind === 'TransactionCreateFailed') {
       // It may be in the khata, which must not have it twice.
-      if (isUnanswered(next.error)) setWarning(MAY_BE_SAVED)
+      if (mayHaveArrived(next.error)) setWarning(MAY_BE_SAVED)
       else showSnackBar(failureText(next.error, 'An Error Occured'))
       check()
     }

@@ -5,7 +5,7 @@ import { saves } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
 import { FilteredInput } from '../../widgets/FilteredInput'
-import { refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { lastTenDigits, PhoneNumberField } from '../../widgets/PhoneNumberField'
 import { pickContactWithPermission } from '../../widgets/pickContactWithPermission'
@@ -39,7 +39,7 @@ function AddPartyForm() {
   const known = state.kind === 'PartyAdded' && state.data.message === KNOWN_NUMBER && state.data
 
   useHolderListener(controller, next => {
-    if (next.kind === 'AddPartyFailed') showSnackBar(refusalText(next.error))
+    if (next.kind === 'AddPartyFailed') showSnackBar(failureText(next.error))
     if (next.kind !== 'PartyAdded' || next.data.message === KNOWN_NUMBER) return
     const { partyId, partyName } = next.data
     page.close({ id: String(partyId ?? 0), name: partyName ?? name })

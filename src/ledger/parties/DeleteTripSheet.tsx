@@ -2,7 +2,7 @@ import { CircleAlert } from 'lucide-react'
 import { usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
-import { refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
@@ -16,7 +16,7 @@ async function deleteTrip(tripId: number): Promise<void> {
   try {
     await DeleteTripApi.deleteTrip(tripId)
   } catch (error) {
-    showSnackBar(`The trip could not be deleted. ${refusalText(error)}`)
+    showSnackBar(`The trip could not be deleted. ${failureText(error)}`)
     throw error
   }
 }

@@ -1,7 +1,7 @@
 import { IndianRupee } from 'lucide-react'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
-import { refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { showSnackBar } from '../../widgets/snackBar'
@@ -35,7 +35,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
     }).result
     if (!outcome?.deletion) return
     payments.remove(id, outcome.deletion).catch(error => {
-      showSnackBar(`The payment could not be deleted. ${refusalText(error)}`)
+      showSnackBar(`The payment could not be deleted. ${failureText(error)}`)
     })
   }
   return (

@@ -4,7 +4,7 @@ import { saves } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
-import { LoadView, refusalText } from '../../widgets/LoadView'
+import { failureText, LoadView } from '../../widgets/LoadView'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import { PrimaryActionButton } from '../actionButtons'
 import { ReminderApi } from '../api/parties'
@@ -45,7 +45,7 @@ function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
             {isSent ? 'Reminder sent to party !' : 'Reminder failed to send !'}
           </h2>
           {state.kind === 'ReminderFailed' && (
-            <p className="regular-14">{refusalText(state.error)}</p>
+            <p className="regular-14">{failureText(state.error)}</p>
           )}
           <p className="medium-14 whitespace-pre-wrap text-dim">
             {partyName}

@@ -1,13 +1,13 @@
+import { mayHaveArrived } from '../../core/rest/apiResult'
 import { realText } from '../../core/rest/kinds'
 import { usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import type { StateHolder } from '../../toolkit/stateHolder'
-import { failureText, refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
-import { isUnanswered, isUnsent } from '../bookChanges'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import {
@@ -52,10 +52,10 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
   const { holder, order, label, isForbidden, canRepeat } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
-  const isDoubtful = (failure: unknown) => !canRepeat && !isUnsent(failure)
+  const isDoubtful = (failure: unknown) => !canRepeat && mayHaveArrived(failure)
   useHolderListener(holder, next => {
     if ('data' in next) page.close({})
-    if ('error' in next && !isDoubtful(next.error)) showSnackBar(refusalText(next.error))
+    if ('error' in next && !isDoubtful(next.error)) showSnackBar(failureText(next.error))
   })
   return (
     <div className="p-16 shadow-bar">
@@ -66,8 +66,8 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
         </>
       ) : 'error' in state && isDoubtful(state.error) ? (
         <p role="alert" className="medium-14 text-center text-danger">
-          {failureText(undefined, isUnanswered(state.error) ? 'No answer.' : undefined)} The amount
-          may have been settled: look at the payments before you settle it again.
+          No answer. The amount may have been settled: look at the payments before you settle it
+          again.
         </p>
       ) : (
         <PrimaryActionButton

@@ -1,7 +1,6 @@
 import * as z from 'zod/mini'
-import { envelope, get, listData, post, put } from '../../core/rest/endpoints'
+import { bare, envelope, get, listData, post, put } from '../../core/rest/endpoints'
 import { untyped, write } from '../../core/rest/kinds'
-import { bare } from './answers'
 import { BuyerPreferences, CityFilterData, FilterCountResponse, type FilterKind } from './filters'
 import { ListingPage } from './listings'
 import { inHindi } from './marketplaceApiClient'

@@ -1,8 +1,7 @@
 import * as z from 'zod/mini'
-import { del, envelope, get, listData, path, post, put } from '../../core/rest/endpoints'
+import { bare, del, envelope, get, listData, path, post, put } from '../../core/rest/endpoints'
 import { list, text, write } from '../../core/rest/kinds'
 import { PAGE_SIZE } from '../../widgets/pagingController'
-import { bare } from './answers'
 import { VehicleSpecEnvelope } from './filters'
 import { ListingDocuments, ListingPage } from './listings'
 import { VideoMediaConfigResponse } from './mediaConfig'
@@ -48,7 +47,7 @@ export const MarketplaceApiClient = {
   fetchSellerOrders: () =>
     get('/rest/haulvek/buy-sell/order/listing', bare(SellerOrderPage), { query: { seller: true } }),
   deleteOrder: (orderId: string) =>
-    del(path`/rest/haulvek/buy-sell/order/${orderId}`, z.object({ success: text }), {
+    del(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(z.object({ success: text })), {
       patienceMs: SAVING_MS,
     }),
   fetchVehicleEngagement: (orderId: string, page: number) =>

@@ -1,6 +1,6 @@
 import { RestError } from '../../core/rest/apiResult'
 import { saves } from '../../toolkit/requestHolder'
-import { refusalText } from '../../widgets/LoadView'
+import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import { answerTo } from '../api/answers'
 import { BuyerRepository } from '../api/repositories'
@@ -15,7 +15,7 @@ async function requestHelpCall({ name, phone }: { name: string; phone: string })
     const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
     if (success !== 'true') throw new RestError('status', NOT_SENT)
   } catch (failure) {
-    ToastService.show(refusalText(failure, NOT_SENT))
+    ToastService.show(failureText(failure, NOT_SENT))
     throw failure
   }
 }

@@ -1,4 +1,4 @@
-import { answerOf } from '../../../core/rest/apiResult'
+import { anyDataOf } from '../../../core/rest/apiResult'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { loads } from '../../../toolkit/requestHolder'
 import { FetchGeofenceRecommendationsUseCase } from '../../api/useCases'
@@ -15,7 +15,7 @@ export type Suggestion = {
 export class GeofenceRecommendationController extends loads(
   'GeofenceRecommendations',
   async (_: undefined, closed): Promise<Suggestion[]> => {
-    const stops = answerOf(await FetchGeofenceRecommendationsUseCase.call(closed)) ?? []
+    const stops = anyDataOf(await FetchGeofenceRecommendationsUseCase.call(closed)) ?? []
     return stops.flatMap(({ latitude, longitude, stoppage_name, address, id }) => {
       const position = positionOf({ lat: latitude, lng: longitude })
       if (!position) return []

@@ -1,4 +1,4 @@
-import { answerOf } from '../../../core/rest/apiResult'
+import { anyDataOf } from '../../../core/rest/apiResult'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import type { PlaceCandidate } from '../../api/placeSearch'
 import { FetchPlaceDetailUseCase, SearchPlacesUseCase } from '../../api/useCases'
@@ -9,7 +9,7 @@ import type { PickedPlace } from '../geofenceEditorController'
 export class PlaceSearchController extends loads(
   'PlaceSearch',
   async (text: string, closed): Promise<PlaceCandidate[]> => {
-    const found = answerOf(await SearchPlacesUseCase.call(text, closed))
+    const found = anyDataOf(await SearchPlacesUseCase.call(text, closed))
     if (!found) throw new CallFailure('The answer holds no places')
     return found.list
   },
@@ -20,7 +20,7 @@ export class PlaceSearchController extends loads(
 export class PlaceDetailController extends loads(
   'PlaceDetail',
   async (id: string, closed): Promise<PickedPlace> => {
-    const place = answerOf(await FetchPlaceDetailUseCase.call(id, closed))?.list[0]
+    const place = anyDataOf(await FetchPlaceDetailUseCase.call(id, closed))?.list[0]
     const [lng, lat] = place?.location?.point?.coordinates ?? []
     const position = positionOf({ lat, lng })
     if (!position) throw new CallFailure('The answer holds no position')

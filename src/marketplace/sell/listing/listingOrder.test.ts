@@ -74,7 +74,7 @@ test('sending creates what was never saved, and is the last word', async () => {
   const order = new ListingOrder(form, isNew)
   network = 'down'
   order.change({ ...form, price: 5 })
-  await expect(order.send()).rejects.toThrow('No connection')
+  await expect(order.send()).rejects.toThrow('No answer')
   network = 'good'
   await order.send()
   order.change({ ...form, price: 6 })

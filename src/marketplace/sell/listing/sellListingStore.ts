@@ -1,6 +1,6 @@
 import type { CardSelection, FormViewType } from '../../../core/enums'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import { refusalText } from '../../../widgets/LoadView'
+import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
 import { PHOTO_SLOTS, type SellerListing, type VehicleInfo } from '../../api/sellerListings'
 import { type PhotoUploadState, PhotoUploadStore } from '../media/photoUploadStore'
@@ -137,7 +137,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
       this.emit({ ...this.state, kind: 'ListingSaved' })
     } catch (error) {
       this.#progress({ isSending: false })
-      ToastService.show(`The listing was not sent. ${refusalText(error)}`)
+      ToastService.show(`The listing was not sent. ${failureText(error)}`)
     }
   }
 }

@@ -62,7 +62,7 @@ export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadS
         this.emit({ ...this.state, slots: uploaded })
       } catch (error) {
         refused.add(photo)
-        if (error instanceof RestError && error.kind === 'connection') break // others would wait as long
+        if (error instanceof RestError && ['connection', 'unanswered'].includes(error.kind)) break // others would wait as long
       }
     }
     const { slots } = this.state
