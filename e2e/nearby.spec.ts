@@ -102,12 +102,17 @@ test('a failed look around is told from one that finds nothing', async ({ page }
   await expect(phone.getByText('Some error occurred!')).toBeHidden()
 })
 
-test('nothing is looked for around a truck without a position', async ({ page }) => {
-  const { phone, host } = await openModule(page, 'gps_route', {
-    'gps.data.getVehicleData': { ...truck, lat: null, isTheft: true },
-  })
+test('a stolen truck whose place the host doesn’t know is located first', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  const location = '/rest/orvane/vehicle/getCurrentLocation'
+  await host.answer({ 'gps.data.getVehicleData': { ...truck, lat: null, isTheft: true } })
+  await host.serve(location, { status: 503 })
+  await host.routeTo('gps_route')
   await expect(phone.getByText('Vehicle location is not available')).toBeVisible()
-  expect(await host.requests()).toEqual([])
+  expect((await host.requests()).map(({ path }) => path)).toEqual([location])
+  await host.serve(location, null)
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await expect(phone.getByRole('listitem').first()).toBeVisible()
 })
 
 /** What a theft opens, with these police stations near the truck. */

@@ -1,9 +1,11 @@
+import { useState } from 'react'
 import { NearByDataEnum } from '../../core/enums'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { usePage } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
+import { LoadView } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { useScreenHeight } from '../../widgets/useScreenHeight'
@@ -19,7 +21,7 @@ import { type NearbyLoad, NearbyPlacesController } from './nearbyPlacesControlle
 export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum }) {
   const page = usePage()
   const live = useHolder(LiveVehicleMapController)
-  useHolderState(live, () => !truck) // it may yet learn where the truck is
+  useHolderState(live, () => !truck)
   const truck = positionOf(live.currentLocation.latLngDTO)
   useOpened(() => trackNearby(screenType, 'map_view', 'screen_view', { action: 'view' }))
 
@@ -34,11 +36,26 @@ export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum 
           <Neighbourhood screenType={screenType} truck={truck} />
         </Provide>
       ) : (
-        <p className="medium-16 flex h-full items-center justify-center p-24 text-center">
-          Vehicle location is not available
-        </p>
+        <TruckSearch />
       )}
     </PageFrame>
+  )
+}
+
+/** For a truck whose place the host has left open. */
+function TruckSearch() {
+  const live = useHolder(LiveVehicleMapController)
+  const [isAsking, setAsking] = useState(true)
+  const ask = () => {
+    setAsking(true)
+    live.add({ kind: 'RefreshCurrentLocation' })
+  }
+  useOpened(ask)
+  useHolderListener(live, ({ kind }) => {
+    if (kind === 'LiveLocationRefreshed') setAsking(false)
+  })
+  return (
+    <LoadView message="Vehicle location is not available" onRetry={isAsking ? undefined : ask} />
   )
 }
 
