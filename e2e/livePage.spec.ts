@@ -186,6 +186,28 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(2)
 })
 
+test('a card that contradicts the truck’s own word loads anew, once a minute', async ({ page }) => {
+  await page.clock.install()
+  const { phone, host } = await openSimulator(page)
+  const vehicles = '/rest/orvane/app/vehicles'
+  const answer = (data: object) => ({ body: { success: true, data } })
+  const [vNo, locDTO] = ['HR55AK4821', { ignState: 'ON' }]
+  await host.serve(vehicles, answer({ list: [{ vId: 1001, vNo, locDTO }] }))
+  await host.serve('/rest/orvane/vehicle/getCurrentLocation', answer({ ignState: 'OFF' }))
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('Ignition : ON')).toBeVisible()
+  const loads = async () => (await host.requests(vehicles)).length
+  for (const times of [2, 3]) {
+    await page.clock.runFor(50_000)
+    await expect.poll(loads).toBe(times)
+    await page.clock.runFor(10_000)
+  }
+  locDTO.ignState = 'OFF'
+  await host.serve(vehicles, answer({ list: [{ vId: 1001, vNo, locDTO }] }))
+  await page.clock.runFor(60_000)
+  await expect(phone.getByText('Ignition : OFF')).toBeVisible()
+})
+
 test('a host that did not name the truck at the start is asked again', async ({ page }) => {
   const { phone, host } = await openModule(page, 'gps_route', { 'gps.data.getVehicleData': null })
   await expect(phone.getByText('Some error occurred!', { exact: true })).toBeVisible()

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { type ActivityResult, registerActivityResultHandler } from '../../core/hostMessageRouter'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
@@ -28,6 +28,8 @@ import { openVehicleTicket } from './menus/vehicleScreenLinks'
 
 /** The card of a truck that is watched for long must not tell of hours ago. */
 const DETAILS_MS = 300_000
+/** The service of the card may lag behind for ever. */
+const ASK_AGAIN_MS = 60_000
 /** Shows the first row of the panel and that there are more. */
 const REST_HEIGHT = 128
 /** Enough to say that the menus could not be loaded. */
@@ -116,20 +118,35 @@ function liveVehicleOpenHeight(menuSet: VehicleMenuSet): number {
   return 109 * rows + 30 + (inService ? 191 : 94) + 20
 }
 
-/** Looks the truck up in the vehicle list. Like its menus, that is tried with each refresh until it succeeds. */
+/**
+ * Looks the truck up in the vehicle list. Like its menus, that is tried with each refresh until it succeeds;
+ * then again when the truck's own word about its ignition differs.
+ */
 function useVehicleDetails() {
   const details = useHolder(DriverDetailsController)
+  const live = useHolder(LiveVehicleMapController)
+  const askedAt = useRef(0)
   const menus = useHolder(RelayStatusController)
   const refresh = () => details.add({ kind: 'RefreshDriverDetails', showLoading: false })
   useOpened(() => details.add({ kind: 'RefreshDriverDetails', showLoading: true }))
   useRefreshing(refresh, DETAILS_MS)
-  useHolderListener(useHolder(LiveVehicleMapController), ({ kind }) => {
+  useHolderListener(live, ({ kind }) => {
     if (kind !== 'LiveLocationRefreshed') return
-    if (details.state.kind === 'DriverDetailsFailed') refresh()
+    const { kind: found, currentVehicle } = details.state
+    const isOld = !sameIgnition(currentVehicle.locDTO?.ignState, live.currentLocation.ignState)
+    if (found === 'DriverDetailsFailed') refresh()
+    else if (isOld && Date.now() - askedAt.current >= ASK_AGAIN_MS) {
+      askedAt.current = Date.now()
+      refresh()
+    }
     if (menus.state.kind === 'RelayStatusFailed')
       menus.add({ kind: 'LoadRelayStatus', showLoading: false })
   })
 }
+
+/** Unknown is no contradiction. */
+const sameIgnition = (known?: string | null, told?: string | null) =>
+  !known || !told || known.toUpperCase() === told.toUpperCase()
 
 /** The owner may come back from a screen of the host that has changed something of the truck. */
 function useHostResults() {
