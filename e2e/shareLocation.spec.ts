@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { openModule } from './support/openModule'
+import { openModule, openSimulator } from './support/openModule'
 
 test.describe.configure({ timeout: 120_000 })
 
@@ -54,6 +54,23 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   await host.back()
   await expect(sheet).toBeHidden()
   expect(await host.crashReports()).toEqual([])
+})
+
+test('a driver who becomes known while the sheet is open is shared, too', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  await host.serve('/rest/orvane/app/vehicles', { status: 500 })
+  await host.routeTo('gps_route')
+  await phone.getByRole('button', { name: 'Share location' }).click()
+  const sheet = phone.getByRole('dialog')
+  await expect(sheet.getByRole('button', { name: /Add driver/ })).toBeVisible()
+  await host.serve('/rest/orvane/app/vehicles', null)
+  await host.setPhone({ inFront: false })
+  await host.setPhone({ inFront: true })
+  await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
+  await sheet.getByRole('button', { name: 'Share', exact: true }).click()
+  await expect
+    .poll(async () => (await host.requests(SHARE)).map(({ query }) => query.shareDriver))
+    .toEqual(['true'])
 })
 
 test('a link that can’t be fetched, and a missing WhatsApp, are told', async ({ page }) => {

@@ -16,6 +16,7 @@ import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
+import type { VehicleSummary } from '../../api/vehicleSummary'
 import whatsApp from '../../assets/images/vehicleDetail/whatsapp_icon_bottom_sheet.svg'
 import { positionOf } from '../../positions'
 import { TitleCaseText } from '../../titleCase'
@@ -132,9 +133,9 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
   const { kind, currentVehicle } = useHolderState(details)
   const { drvName, drvNo } = currentVehicle
   useHolderListener(details, (next, previous) => {
-    const { drvName, drvNo } = next.currentVehicle
     const isAdded = next.kind === 'DriverDetailsLoaded' && previous.kind === 'DriverDetailsLoading'
-    if (isAdded && (drvName || drvNo)) props.onChange(true)
+    const isNew = isAdded || !hasDriver(previous.currentVehicle)
+    if (isNew && hasDriver(next.currentVehicle)) props.onChange(true)
   })
   if (!props.isShared) {
     return (
@@ -166,6 +167,8 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
     </div>
   )
 }
+
+const hasDriver = ({ drvName, drvNo }: VehicleSummary) => Boolean(drvName || drvNo)
 
 function ShareButtonsRow({ choices }: { choices: ShareChoices }) {
   const links = useHolder(ShareLiveLocationController)
