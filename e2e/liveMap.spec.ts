@@ -186,6 +186,19 @@ test('a truck that enters a geofence is in sight there, named and above the chip
   }).toPass()
 })
 
+test('on a small phone nothing covers a button of the map', async ({ page }) => {
+  const { phone } = await openLiveMap(page, {
+    vehicle: { vId: 1009, vNo: 'TS08UB5729', getGeofenceMarkerLimit: 3 },
+  })
+  await page.getByLabel('Screen').selectOption('320x568')
+  await expect(phone.getByText('Facing GPS issues ?')).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Play route' })).toBeVisible()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  for (const name of ['Hide geofences', 'Satellite view', 'Traffic view', 'Zoom', 'Show less']) {
+    await phone.getByRole('button', { name }).click({ trial: true })
+  }
+})
+
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({
   page,
 }) => {
@@ -275,6 +288,7 @@ test('a map that the owner has moved stays where he leaves it', async ({ page })
   const loading = phone.getByRole('status', { name: 'Loading' }).first()
   await expect(truck).toBeVisible()
   await expect(loading).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Show less' })).toHaveCount(0) // no address yet
   const before = (await truck.boundingBox())!.x
   const at = await pointsOf(phone)
   await page.mouse.move(...at(-80, 40))

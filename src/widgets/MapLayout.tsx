@@ -52,17 +52,21 @@ export function MapLayout({
       className="group/layout absolute inset-0 data-overlaid:[&_[data-window]]:invisible"
     >
       <MapAreaContext value={area}>{children}</MapAreaContext>
-      <div className="pointer-events-none absolute inset-0 flex flex-col">
+      <div
+        className="pointer-events-none absolute inset-x-0 top-0 flex flex-col"
+        style={{ bottom }}
+      >
         <div ref={headerBox} className="shrink-0 *:pointer-events-auto">
           {header}
         </div>
         <div
           ref={column}
-          className="self-end transition-[opacity,visibility] group-data-overlaid/layout:invisible group-data-overlaid/layout:opacity-0"
+          className="min-h-0 self-end transition-[opacity,visibility] group-data-overlaid/layout:invisible group-data-overlaid/layout:opacity-0"
         >
+          {/* Written downwards, it wraps into another column on its left, and is as wide as both. */}
           <div
             ref={buttonsBox}
-            className="flex flex-col items-end gap-12 pt-12 pr-12 *:pointer-events-auto empty:hidden"
+            className="flex max-h-full flex-wrap items-start gap-12 pt-12 pr-12 [writing-mode:vertical-rl] *:pointer-events-auto *:last:mt-auto *:[writing-mode:horizontal-tb] empty:hidden"
           >
             {buttons}
           </div>
