@@ -46,15 +46,20 @@ export function VehicleInfoWindow({
     TrackingAnalytics.trackClick('map_view', expand ? 'max_infobar_btn' : 'min_infobar_btn')
   }
 
-  if (geofence) {
+  const area = [city, state].filter(Boolean).join()
+  if (geofence || !(address || area || recommendation)) {
     return (
       <div className="flex max-w-252 flex-col items-center">
         <div className={`flex items-center gap-8 rounded-8 p-8 ${mapBubble}`}>
           <SpeedBadge speed={speed} />
-          <MapPin size={16} className="shrink-0" aria-hidden />
-          <span className="medium-14 wrap-anywhere">
-            {geofenceTitle(geofence.name, geofence.type)}
-          </span>
+          {geofence && (
+            <>
+              <MapPin size={16} className="shrink-0" aria-hidden />
+              <span className="medium-14 wrap-anywhere">
+                {geofenceTitle(geofence.name, geofence.type)}
+              </span>
+            </>
+          )}
         </div>
         <BubblePointer className={mapBubble} />
       </div>
@@ -69,14 +74,14 @@ export function VehicleInfoWindow({
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
             <p className="medium-14 line-clamp-[max(1,round(down,(var(--room)-var(--others))/1lh))] max-h-[max(1lh,round(down,var(--room)-var(--others),1lh))] grow">
-              {TitleCaseText.toTitleCase(address)}
+              {TitleCaseText.toTitleCase(address || area)}
             </p>
           </div>
         ) : (
           <AppButton className="w-full" aria-label="Show the address" onTap={() => choose(true)}>
             <SpeedBadge speed={speed} />
             <span className="medium-14 grow truncate text-left">
-              {TitleCaseText.toTitleCase([city, state].filter(Boolean).join())}
+              {TitleCaseText.toTitleCase(area)}
             </span>
             <ChevronRight size={24} className="shrink-0" />
           </AppButton>
