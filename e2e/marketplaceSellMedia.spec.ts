@@ -77,6 +77,26 @@ test('photos are cut to 3:2 from the picture itself, and each goes out once', as
   expect(headers.token).toBeTruthy()
 })
 
+test('a phone that is turned shows the whole frame, and cuts what lies in it', async ({ page }) => {
+  const { phone, seller } = await openMedia(page)
+  await phone.getByRole('button', { name: 'फोटो अपलोड करें', exact: true }).click()
+  await phone.getByRole('button', { name: 'Gallery' }).click()
+  await seller.pick('Upright')
+  const frame = phone.getByTestId('cropper')
+  await expect(frame).toBeVisible()
+  await page.locator('.screen').evaluate(screen => {
+    Object.assign(screen.style, { width: '640px', height: '360px' })
+  })
+  await expect(async () => {
+    const view = await phone.locator('main').last().boundingBox()
+    const { height } = (await frame.boundingBox())!
+    expect(height).toBeLessThanOrEqual(view!.height)
+  }).toPass()
+  await phone.getByRole('button', { name: '1 फोटो अपलोड करें' }).click()
+  const photo = phone.getByRole('img', { name: 'Photo 1' })
+  await expect.poll(() => photo.evaluate((img: HTMLImageElement) => img.naturalHeight)).toBe(853)
+})
+
 test('whatever the seller leaves while he picks changes nothing', async ({ page }) => {
   const { phone, host } = await openMedia(page)
   const add = phone.getByRole('button', { name: 'फोटो अपलोड करें', exact: true })

@@ -1,3 +1,4 @@
+import type { FormErrorStatus } from '../../../core/enums'
 import { usePage } from '../../../toolkit/navigator'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import warning from '../../assets/images/warning_icon.svg'
@@ -8,7 +9,12 @@ import type { LookUpFailure } from '../listing/findListing'
 
 const SCREEN = 'sell_truck'
 const LISTED = 'vehicle_already_listed_pop_up'
-const NOT_FOUND = 'vehicle_not_found_pop_up'
+
+/** The names of the failures that are counted. */
+const popups: Partial<Record<FormErrorStatus, string>> = {
+  vehicleListed: LISTED,
+  noDataFound: 'vehicle_not_found_pop_up',
+}
 
 type ListingErrorSheetProps = { vehicleNumber: string; failure: LookUpFailure }
 
@@ -17,9 +23,9 @@ export function ListingErrorSheet({ vehicleNumber, failure }: ListingErrorSheetP
   const page = usePage()
   const { open } = useMarketplaceRoutes()
   const isListed = failure.status === 'vehicleListed'
+  const popup = failure.status && popups[failure.status]
   const trackClose = () => {
-    if (isListed) MarketplaceTracker.trackCrossButton(LISTED, SCREEN, vehicleNumber)
-    if (failure.status === 'noDataFound') MarketplaceTracker.trackCrossButton(NOT_FOUND, SCREEN)
+    if (popup) MarketplaceTracker.trackCrossButton(popup, SCREEN, vehicleNumber)
   }
   const viewListing = () => {
     MarketplaceTracker.trackClick('view_listing', SCREEN, LISTED, { vehicle_number: vehicleNumber })
@@ -27,9 +33,7 @@ export function ListingErrorSheet({ vehicleNumber, failure }: ListingErrorSheetP
     open('your_listings')
   }
   const listAnother = () => {
-    if (isListed) MarketplaceTracker.trackClick('list_new_truck', SCREEN, LISTED)
-    if (failure.status === 'noDataFound')
-      MarketplaceTracker.trackClick('list_new_truck', SCREEN, NOT_FOUND)
+    if (popup) MarketplaceTracker.trackClick('list_new_truck', SCREEN, popup)
     page.close()
   }
   return (

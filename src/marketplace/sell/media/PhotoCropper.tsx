@@ -1,6 +1,7 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import Cropper, { type MediaSize } from 'react-easy-crop'
 import { BrokenPicture } from '../../../widgets/RemoteImage'
+import { useSize } from '../../../widgets/useSize'
 import { type CropArea, PHOTO_RATIO } from './cropPhoto'
 
 export type PhotoCropperProps = {
@@ -11,19 +12,16 @@ export type PhotoCropperProps = {
 
 /** The seller moves and zooms a photo behind a frame that it always fills. */
 export function PhotoCropper({ address, onArea }: PhotoCropperProps) {
-  const view = useRef<HTMLDivElement>(null)
-  const [frame, setFrame] = useState<{ width: number; height: number }>()
+  const [view, space] = useSize()
+  const width = Math.min(space.width, space.height * PHOTO_RATIO)
+  const frame = { width, height: width / PHOTO_RATIO }
   const [place, setPlace] = useState({ x: 0, y: 0 })
   const [zoom, setZoom] = useState(1)
   const [leastZoom, setLeastZoom] = useState(1)
   const [isBroken, setIsBroken] = useState(false)
-  useLayoutEffect(() => {
-    const { clientWidth, clientHeight } = view.current!
-    const width = Math.min(clientWidth, clientHeight * PHOTO_RATIO)
-    setFrame({ width, height: width / PHOTO_RATIO })
-  }, [])
   const fitImage = ({ width, height }: MediaSize) => {
-    const filling = Math.max(frame!.width / width, frame!.height / height)
+    const filling = Math.max(frame.width / width, frame.height / height)
+    setPlace({ x: 0, y: 0 })
     setLeastZoom(filling)
     setZoom(filling)
   }
@@ -35,8 +33,9 @@ export function PhotoCropper({ address, onArea }: PhotoCropperProps) {
           यह फोटो आपके फ़ोन पर नहीं खुल रही
         </div>
       )}
-      {frame && !isBroken && (
+      {width > 0 && !isBroken && (
         <Cropper
+          key={width} // the phone may be turned
           image={address}
           crop={place}
           zoom={zoom}
