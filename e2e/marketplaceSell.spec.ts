@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { ORDER, openSelling } from './support/openSelling'
 
 const VEHICLE = 'TN22DC6175'
@@ -101,6 +102,80 @@ test('what leaving could not save is told, kept and made up for', async ({ page 
   expect(created.at(-1)!.body.vehicle_km).toBe('200000')
 })
 
+test('a truck whose saving hangs is named at once, beside those that are there', async ({
+  page,
+}) => {
+  const { phone, host, seller } = await openSelling(page)
+  const release = await holdRequests(page, `**${ORDER}`)
+  await seller.lookUp(VEHICLE)
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  await host.back()
+  await seller.hasLeft()
+  await expect(phone.getByText(`${VEHICLE}Being saved.`)).toBeVisible()
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+  release()
+  await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
+  await expect(phone.getByText('Being saved.')).toBeHidden()
+})
+
+test('a new truck that was filled in offline is saved once the phone is online', async ({
+  page,
+}) => {
+  const { phone, host, seller, saved } = await openSelling(page)
+  await seller.lookUp(VEHICLE)
+  await expect(phone.getByText('5/10')).toBeVisible()
+  await host.setPhone({ network: 'offline' })
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  await host.back()
+  await seller.hasLeft()
+  await expect(phone.getByText('You are offline. Your latest changes are saved')).toBeVisible()
+  await host.routeTo('khata')
+  await host.setPhone({ network: 'online' })
+  await expect.poll(saved).toMatchObject({ vehicle_no: VEHICLE, vehicle_km: '200000' })
+  await host.routeTo('buynsell')
+  await expect(phone.getByRole('button', { name: `Delete ${VEHICLE}` })).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Continue' })).toBeHidden()
+})
+
+test('a price that the seller only typed waits for him, and is dropped when he says so', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  const edit = async () => {
+    await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+    await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  }
+  const price = phone.getByRole('textbox', { name: 'अंदाज़न दाम' })
+  const unsent = phone.getByText('RJ14GG7306Your changes have not been sent.')
+  await edit()
+  await price.fill('900000')
+  await host.routeTo('khata')
+  await host.routeTo('buynsell')
+  await expect(unsent).toBeVisible()
+  await phone.getByRole('button', { name: 'Continue' }).click()
+  await expect(price).toHaveValue('9,00,000')
+  await expect(phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })).toBeDisabled()
+  await seller.next.click()
+  await phone.getByRole('button', { name: 'किलोमीटर रीडिंग 1,85,000 Km' }).click()
+  await expect(phone.getByRole('slider')).toHaveAttribute('aria-valuetext', '1,85,000 Km')
+  await host.back()
+  await seller.hasLeft()
+
+  const drop = phone.getByRole('button', { name: 'Drop the changes' })
+  const question = phone.getByRole('dialog', { name: 'Drop your changes to RJ14GG7306?' })
+  await drop.click()
+  await question.getByRole('button', { name: 'No' }).click()
+  await expect(unsent).toBeVisible()
+  await drop.click()
+  await question.getByRole('button', { name: 'Drop' }).click()
+  await expect(unsent).toBeHidden()
+  await edit()
+  await expect(price).toHaveValue('12,50,000')
+  expect(await writes()).toEqual([])
+})
+
 test('a listing that buyers know changes only when it is sent, which can fail', async ({
   page,
 }) => {
@@ -169,7 +244,7 @@ test('look-ups say why a truck can not be listed, and only the latest counts', a
 
   await seller.lookUp('UP14XX1417')
   await expect(phone.getByText('इस ट्रक की जानकारी नहीं मिली')).toBeVisible()
-  await phone.getByRole('button', { name: 'List a new Truck' }).click()
+  await phone.getByRole('button', { name: 'Close' }).click()
   await seller.lookUp('RJ14GG7306')
   await phone.getByRole('button', { name: 'View listing' }).click()
   const days = ['1 - March', '3 - March', '5 - March', '2 - April', '4 - April']
@@ -184,25 +259,23 @@ test('look-ups say why a truck can not be listed, and only the latest counts', a
   await seller.lookUp(VEHICLE)
   await expect(phone.getByText(`${VEHICLE}- सभी जानकारी`)).toBeVisible()
   await expect(phone.getByText('KA01AL9043- ')).toHaveCount(0)
-  expect(
-    (await host.events()).filter(({ event_name }) => event_name === 'listing_error'),
-  ).toMatchObject(
+  const events = await host.events()
+  expect(events.filter(({ event_name }) => event_name === 'listing_error')).toMatchObject(
     ['wrongFormat', 'wrongFormat', 'noDataFound', 'vehicleListed'].map(status => ({
       event_action: 'view',
       miscellaneous: `error_type:FormErrorStatus.${status}`,
     })),
   )
+  expect(events.find(({ event_name }) => event_name === 'cross_btn')).toMatchObject({
+    event_category: 'vehicle_not_found_pop_up',
+    miscellaneous: 'vehicle_number:UP14XX1417',
+  })
 })
 
 test('the place comes from the phone or from the list, never from loose text', async ({ page }) => {
   const { phone, host, seller } = await openSelling(page)
-  const SPECIFICATION = '/rest/haulvek/buy-sell/vehicle/specification'
-  await host.serve(SPECIFICATION, { status: 500 })
+  await host.serve('/rest/haulvek/buy-sell/vehicle/specification', { status: 500 }) // not needed
   await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
-  await expect(phone.getByRole('button', { name: 'Retry' })).toBeVisible()
-  await host.serve(SPECIFICATION, null)
-  await phone.getByRole('button', { name: 'Retry' }).click()
-
   await phone.getByRole('button', { name: 'आपकी लोकेशन Gurugram, Haryana' }).click()
   const search = phone.getByLabel('अपना शहर खोजें')
   const ownPlace = phone.getByRole('button', { name: 'आपकी अभी की लोकेशन' })

@@ -15,14 +15,14 @@ const filledIn = {
 }
 
 /** Opens an unfinished listing that lacks only its photos. */
-async function openMedia(page: Page, video_config?: object) {
+async function openMedia(page: Page, { video_config, ...known }: Record<string, unknown> = {}) {
   const opened = await openSelling(page)
   const { phone, host } = opened
   if (video_config) {
     await host.serve('/rest/haulvek/buy-sell/media-config', { body: { data: { video_config } } })
     await host.routeTo('buynsell')
   }
-  await host.serve(`${ORDER}9001`, { body: filledIn })
+  await host.serve(`${ORDER}9001`, { body: { ...filledIn, ...known } })
   await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
   await expect(phone.getByText('9/10')).toBeVisible()
   return opened
@@ -87,11 +87,8 @@ test('a phone that is turned shows the whole frame, and cuts what lies in it', a
   await page.locator('.screen').evaluate(screen => {
     Object.assign(screen.style, { width: '640px', height: '360px' })
   })
-  await expect(async () => {
-    const view = await phone.locator('main').last().boundingBox()
-    const { height } = (await frame.boundingBox())!
-    expect(height).toBeLessThanOrEqual(view!.height)
-  }).toPass()
+  const { height } = (await phone.locator('main').last().boundingBox())!
+  await expect.poll(async () => (await frame.boundingBox())!.height).toBeLessThanOrEqual(height)
   await phone.getByRole('button', { name: '1 फोटो अपलोड करें' }).click()
   const photo = phone.getByRole('img', { name: 'Photo 1' })
   await expect.poll(() => photo.evaluate((img: HTMLImageElement) => img.naturalHeight)).toBe(853)
@@ -134,6 +131,63 @@ test('uploads go on while the tile is closed, and take along what is added', asy
   release()
   await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
   expect(await host.requests(PHOTO)).toHaveLength(2)
+})
+
+test('a truck has one form, also after the host has opened another module', async ({ page }) => {
+  const { phone, host, seller, saved } = await openMedia(page)
+  const release = await holdRequests(page, `**${PHOTO}`)
+  await seller.addPhotos('Front')
+  await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
+  await host.routeTo('khata')
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('Photos and video are being uploaded.')).toBeVisible()
+  await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
+  await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
+  release()
+  await phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' }).click()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+  expect(await host.requests(PHOTO)).toHaveLength(1)
+  expect(await saved()).toMatchObject({
+    order_status: 'PENDING',
+    vehicle_image_keys: [expect.stringContaining('front-side')],
+  })
+})
+
+test('a truck stays with the owner who began it when another one signs in', async ({ page }) => {
+  const { phone, host, seller, writes } = await openMedia(page)
+  const release = await holdRequests(page, `**${PHOTO}`)
+  await seller.addPhotos('Front')
+  await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await host.answer({
+    operatorInfo: { number: '9000000002', name: 'Meena' },
+    getApiHeaderData: { token, 'X-APP-VERSION': 'of another phone' },
+  })
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Continue' })).toBeHidden()
+  release()
+  await expect.poll(writes).toHaveLength(1)
+  const [saved] = await writes()
+  expect(saved!.body.vehicle_image_keys).toHaveLength(1)
+  expect(saved!.headers['x-app-version']).toBe('901')
+})
+
+test('a stored video without an address stays until another one takes its place', async ({
+  page,
+}) => {
+  const { phone, seller, saved } = await openMedia(page, { videos: [{ key: 'stored', url: '' }] })
+  await seller.addPhotos('Front')
+  await seller.next.click()
+  await expect(phone.getByLabel('मालिक का नाम')).toBeVisible()
+  await expect.poll(async () => (await saved())?.vehicle_image_keys).toHaveLength(1)
+  expect((await saved())!.vehicle_video_keys).toEqual(['stored'])
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await phone.getByRole('button', { name: 'वीडियो अपलोड करें' }).click()
+  await seller.pick('Walk around')
+  await expect
+    .poll(async () => (await saved())!.vehicle_video_keys)
+    .toEqual([expect.stringContaining('walk_around')])
 })
 
 test('photos that were picked follow when the seller leaves', async ({ page }) => {
@@ -206,11 +260,8 @@ test('a listing that is sent without its failed video is not waited for any more
 })
 
 test('a video is checked, goes out bare and belongs to the listing', async ({ page }) => {
-  const { phone, host, seller, saved } = await openMedia(page, {
-    min_length_seconds: 10,
-    max_length_seconds: 299,
-    allowed_resolutions: [],
-  })
+  const video_config = { min_length_seconds: 10, max_length_seconds: 299, allowed_resolutions: [] }
+  const { phone, host, seller, saved } = await openMedia(page, { video_config })
   const choose = phone.getByRole('button', { name: 'वीडियो अपलोड करें' })
   for (const [video, reason] of [
     ['Damaged video', 'यह वीडियो आपके फ़ोन पर नहीं खुल रही, कृपया दूसरी वीडियो चुनें'],

@@ -21,8 +21,6 @@ import {
 /** These texts are the service's own, whatever the owner's language. */
 export const inHindi = { lang: 'hi' }
 
-/** A seller waits for these, and can send them again. */
-const SAVING_MS = 30_000
 const PHOTO_MS = 120_000
 
 /** The calls of the seller, and those that both sides need. */
@@ -48,7 +46,7 @@ export const MarketplaceApiClient = {
     get('/rest/haulvek/buy-sell/order/listing', bare(SellerOrderPage), { query: { seller: true } }),
   deleteOrder: (orderId: string) =>
     del(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(z.object({ success: text })), {
-      patienceMs: SAVING_MS,
+      isRepeatable: true,
     }),
   fetchVehicleEngagement: (orderId: string, page: number) =>
     get(
@@ -67,15 +65,16 @@ export const MarketplaceApiClient = {
       headers: inHindi,
       accepts: [200],
     }),
+  /** `ListingOrder` looks whether one has arrived before it sends another. */
   createOrder: (order: OrderRequest) =>
     post('/rest/haulvek/buy-sell/order/', bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
-      patienceMs: SAVING_MS,
+      isRepeatable: true,
     }),
   updateOrder: (orderId: string, order: OrderRequest) =>
     put(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
-      patienceMs: SAVING_MS,
+      isRepeatable: true,
     }),
   loadOrder: (orderId: string) =>
     get(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(SellerListing)),

@@ -130,8 +130,11 @@ test('a look-up tells of the truck, or why it can not be listed', async () => {
   expect(await SellListingRemoteSource.lookUpVehicle('HR55')).toMatchObject({ brand: 'Vayu' })
   answer = { errorCode: '430', message: 'No such truck', success: false }
   expect(await SellListingRemoteSource.lookUpVehicle('HR55')).toMatchObject({ errorCode: '430' })
-  answer = { errorCode: '430' }
-  await expect(SellListingRemoteSource.lookUpVehicle('HR55')).rejects.toThrow()
+  for (const refusal of [{ errorCode: '430' }, { success: false, message: 'Not today' }]) {
+    answer = refusal
+    const asked = SellListingRemoteSource.lookUpVehicle('HR55')
+    await expect(asked).rejects.toThrow(refusal.message)
+  }
 })
 
 test('places read as a city with its state', async () => {

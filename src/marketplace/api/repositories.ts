@@ -8,5 +8,8 @@ const client = new RestClient()
 export const registerMarketplaceServices = (connection: RestConnection) =>
   client.connect(connection)
 
+/** Of the owner who is signed in. */
+export const ownerSession = () => client.session
+
 export const MarketplaceRepository = repositoryOf(client, MarketplaceApiClient)
 export const BuyerRepository = repositoryOf(client, BuyerApiClient)

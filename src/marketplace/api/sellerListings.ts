@@ -1,4 +1,5 @@
 import * as z from 'zod/mini'
+import { bare } from '../../core/rest/endpoints'
 import { flag, list, nested, orElse, real, text, whole } from '../../core/rest/kinds'
 import { firstVideo } from './listings'
 
@@ -113,8 +114,8 @@ export const VehicleInfoError = z.object({
 export type VehicleInfoError = z.infer<typeof VehicleInfoError>
 
 export const VehicleLookup = z.union([
-  z.extend(VehicleInfo, { errorCode: z.optional(z.null()) }),
   VehicleInfoError,
+  bare(z.extend(VehicleInfo, { errorCode: z.optional(z.null()) })),
 ])
 export type VehicleLookup = z.infer<typeof VehicleLookup>
 

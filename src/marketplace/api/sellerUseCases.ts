@@ -1,13 +1,14 @@
 import { RestError } from '../../core/rest/apiResult'
+import type { Session } from '../../core/rest/restClient'
 import { answerTo, dataIn } from './answers'
 import { MarketplaceRepository } from './repositories'
 import type { OrderRequest } from './sellerListings'
 
-// Each answers what it is asked for, or throws.
+// Each answers what it is asked for, or throws. What outlives the module brings the session of its owner.
 
 export const SellerListingUseCases = {
-  fetchSellerOrders: async (closed?: AbortSignal) =>
-    (await answerTo(MarketplaceRepository.fetchSellerOrders(closed))).data,
+  fetchSellerOrders: async (closed?: AbortSignal, session?: Session) =>
+    (await answerTo(MarketplaceRepository.fetchSellerOrders(closed, session))).data,
 
   searchOperatorVehicles: async (text: string, closed?: AbortSignal) =>
     (await dataIn(MarketplaceRepository.searchOperatorVehicles(text, closed))).vehicles,
@@ -24,9 +25,10 @@ export const SellListingRemoteSource = {
     answerTo(MarketplaceRepository.lookUpVehicle(vehicleNumber, closed)),
   loadOrder: (orderId: string, closed?: AbortSignal) =>
     answerTo(MarketplaceRepository.loadOrder(orderId, closed)),
-  createOrder: (order: OrderRequest) => answerTo(MarketplaceRepository.createOrder(order)),
-  updateOrder: (order: OrderRequest, orderId: string) =>
-    answerTo(MarketplaceRepository.updateOrder(orderId, order)),
+  createOrder: (order: OrderRequest, session: Session) =>
+    answerTo(MarketplaceRepository.createOrder(order, undefined, session)),
+  updateOrder: (order: OrderRequest, orderId: string, session: Session) =>
+    answerTo(MarketplaceRepository.updateOrder(orderId, order, undefined, session)),
 }
 
 export const VehicleCatalogUseCases = {
@@ -70,6 +72,6 @@ export const ListingDocumentUseCase = {
 export const EngagementPageUseCase = { call: MarketplaceRepository.fetchVehicleEngagement }
 
 export const PresignedUrlUseCase = {
-  call: async (objectKey: string) =>
-    (await answerTo(MarketplaceRepository.fetchPresignedUrl(objectKey))).data,
+  call: async (objectKey: string, session: Session) =>
+    (await answerTo(MarketplaceRepository.fetchPresignedUrl(objectKey, undefined, session))).data,
 }

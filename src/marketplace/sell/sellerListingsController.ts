@@ -1,22 +1,23 @@
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
+import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
+import { ownerSession } from '../api/repositories'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
+import { listingFormsOf } from './listing/listingForms'
 import type { SellListingStore } from './listing/sellListingStore'
 
 type SellerListingsEvent =
   | { kind: 'LoadSellerListings' }
   | { kind: 'DeleteSellerListing'; orderId: string }
-  /** The seller has gone from the form of a truck. */
-  | { kind: 'ListingLeft'; listing: SellListingStore }
-  /** He goes on there, or does without the changes that he left. */
-  | { kind: 'ListingReleased'; listing: SellListingStore }
+  /** The owner does without what he filled in and didn't send. */
+  | { kind: 'ChangesDropped'; listing: SellListingStore }
 
 export type SellerListingsState = {
   /** As far as they are known. */
   orders: readonly SellerOrder[]
-  /** Left with changes that the service could not take. */
+  /** Forms with more than the orders show. */
   unsaved: readonly SellListingStore[]
 } & (
   | { kind: 'SellerListingsInitial' | 'SellerListingsLoading' | 'SellerListingsLoaded' }
@@ -29,48 +30,45 @@ export class SellerListingsController extends StateHolder<
   SellerListingsEvent,
   SellerListingsState
 > {
+  readonly forms = listingFormsOf(ownerSession())
   #orders: readonly SellerOrder[] = []
   #deleted = new Set<string>()
-  /** Forms that may still upload or save. */
-  #left: readonly SellListingStore[] = []
 
   constructor() {
     super({ kind: 'SellerListingsInitial', orders: [], unsaved: [] })
-  }
-
-  /** What the seller left in the form of a truck, unless the service has it all. */
-  resume(vehicleNumber: string | null): SellListingStore | undefined {
-    const listing = this.#left.find(left => left.vehicleNumber === vehicleNumber)
-    if (listing) this.add({ kind: 'ListingReleased', listing })
-    return listing
+    const stopListening = this.forms.subscribe(unsaved => {
+      const hasArrived = this.state.unsaved.some(listing => !unsaved.includes(listing))
+      if (hasArrived) this.add({ kind: 'LoadSellerListings' })
+    })
+    this.closed.addEventListener('abort', stopListening)
   }
 
   protected async onEvent(event: SellerListingsEvent) {
     if (event.kind === 'LoadSellerListings') await this.#load()
     else if (event.kind === 'DeleteSellerListing') await this.#delete(event.orderId)
-    else if (event.kind === 'ListingLeft') this.#takeOver(event.listing)
-    else this.#release(event.listing)
+    else this.#drop(event.listing)
   }
 
   async #load() {
     const isLatest = this.newRequest()
-    this.emit({ ...this.state, kind: 'SellerListingsLoading' })
-    await Promise.all(this.#left.map(({ order }) => order.save()))
-    this.#left = this.#left.filter(({ isKept }) => !isKept)
+    const unsaved = [...new Set([...this.forms.state, ...this.state.unsaved])]
+    this.emit({ ...this.state, kind: 'SellerListingsLoading', unsaved })
+    for (const listing of unsaved) listing.add({ kind: 'SaveIncompleteListing' })
+    await new Promise(resolve => setTimeout(resolve))
+    if (!isLatest()) return // one page has closed and another one opened
     try {
       const orders = await SellerListingUseCases.fetchSellerOrders(this.closed)
       if (!isLatest()) return
       this.#orders = orders
-      this.emit({ kind: 'SellerListingsLoaded', ...this.#known })
+      this.emit({
+        kind: 'SellerListingsLoaded',
+        orders: this.#offered,
+        unsaved: this.forms.state,
+      })
     } catch (error) {
-      if (isLatest()) this.emit({ kind: 'SellerListingsFailed', error, ...this.#known })
+      if (isLatest()) this.emit({ ...this.state, kind: 'SellerListingsFailed', error })
       if (!(error instanceof CallFailure)) throw error
     }
-  }
-
-  get #known() {
-    const unsaved = this.#left.filter(({ state }) => !state.isUploading)
-    return { orders: this.#offered, unsaved }
   }
 
   get #offered() {
@@ -78,36 +76,22 @@ export class SellerListingsController extends StateHolder<
   }
 
   async #delete(orderId: string) {
-    const { vehicle_no } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
+    const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
     this.#deleted.add(orderId)
     this.emit({ ...this.state, orders: this.#offered })
     try {
       await SellerListingUseCases.deleteOrder(orderId)
-      const left = this.#left.find(({ vehicleNumber }) => vehicleNumber === vehicle_no)
-      if (!left) return
-      this.#release(left)
-      left.close() // or the end of an upload would save it again
-    } catch {
+      const listing = this.forms.of(vehicle_no)
+      if (listing) this.#drop(listing) // or the end of an upload would save it again
+    } catch (error) {
       this.#deleted.delete(orderId)
-      ToastService.show('The listing could not be deleted. Please try again.')
+      ToastService.show(failureText(error, 'The listing could not be deleted. Please try again.'))
       await this.#load() // the answer may have been lost
     }
   }
 
-  #release(listing: SellListingStore) {
-    this.#left = this.#left.filter(left => left !== listing)
-    this.emit({ ...this.state, unsaved: this.state.unsaved.filter(left => left !== listing) })
-  }
-
-  /** Photos that the seller had picked for an unfinished listing still go out. */
-  #takeOver(listing: SellListingStore) {
-    this.#left = [...this.#left.filter(left => left !== listing), listing]
-    if (listing.order.isUnfinished && listing.hasPhotosToUpload)
-      listing.photos.add({ kind: 'PhotoUploadRequested' })
-    const stopListening = listing.subscribe((next, previous) => {
-      if (next.isUploading || !previous.isUploading) return
-      stopListening()
-      this.add({ kind: 'LoadSellerListings' })
-    })
+  #drop(listing: SellListingStore) {
+    this.forms.drop(listing)
+    this.emit({ ...this.state, unsaved: this.state.unsaved.filter(other => other !== listing) })
   }
 }

@@ -2,15 +2,17 @@ import { useState } from 'react'
 import { formatIndianNumber } from '../../../core/formats'
 import { Slider } from '../../../widgets/Slider'
 import { MarketplaceTracker } from '../../marketplaceTracker'
-import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
+import { type StepCardProps, StepNextButton } from './StepNextButton'
+import { useStepText } from './useStepText'
+
+const USUAL_KM = 200_000
 
 /** How far the truck has gone. The handle counts once the seller has let go of it. */
 export function KmStepCard({ listing, onNext }: StepCardProps) {
-  const [km, setKm] = useState(200_000)
-  const [chosen, setChosen] = useState<number>()
+  const [chosen, setChosen] = useStepText(listing, 'kmSelected', listing.state.form.vehicleKm ?? '')
+  const [km, setKm] = useState(chosen === '' ? USUAL_KM : Number(chosen))
   const choose = (km: number) => {
-    setChosen(km)
-    reopenStep(listing, 'kmSelected')
+    setChosen(String(km))
     MarketplaceTracker.trackClick('radio_btn', 'vehicle_details_fetching', 'km_range', {
       value: km,
     })
@@ -37,7 +39,7 @@ export function KmStepCard({ listing, onNext }: StepCardProps) {
         listing={listing}
         step="kmSelected"
         card="km_card"
-        fields={chosen !== undefined && { vehicleKm: String(chosen) }}
+        fields={chosen !== '' && { vehicleKm: chosen }}
         onNext={onNext}
       />
     </>

@@ -1,21 +1,22 @@
-import { useId, useRef, useState } from 'react'
+import { useId, useRef } from 'react'
 import { FilteredInput } from '../../../widgets/FilteredInput'
 import { MarketplaceTracker } from '../../marketplaceTracker'
-import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
+import { type StepCardProps, StepNextButton } from './StepNextButton'
 import { useFocusAtRest } from './useFocusAtRest'
+import { useStepText } from './useStepText'
 
 const LONGEST = 50
 
 /** The length of the truck's body, in feet. */
 export function LengthStepCard({ listing, isOpen, onNext }: StepCardProps) {
-  const [text, setText] = useState(() => String(listing.state.form.vehicleLength ?? ''))
+  const { vehicleLength } = listing.state.form
+  const [text, setText] = useStepText(listing, 'lengthSelected', String(vehicleLength ?? ''))
   const field = useRef<HTMLInputElement>(null)
   const faultId = useId()
   useFocusAtRest(field, isOpen)
   const isTooLong = Number(text) > LONGEST
   const change = (text: string) => {
     setText(text)
-    reopenStep(listing, 'lengthSelected')
     MarketplaceTracker.trackClick('select_ft', 'vehicle_details_fetching', 'truck_feet_filter', {
       value: text,
     })

@@ -12,7 +12,8 @@ import { MarketplaceTracker } from '../../marketplaceTracker'
 import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { placeOf } from '../listing/sellListingForm'
 import { useSeenAboveKeyboard } from '../useSeenAboveKeyboard'
-import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
+import { type StepCardProps, StepNextButton } from './StepNextButton'
+import { useStepText } from './useStepText'
 
 class PlaceSearchStore extends loads('PlaceSearch', PlaceSearchUseCases.searchPlaces) {}
 class ReverseLookupStore extends loads('ReverseLookup', findOwnPlace) {}
@@ -39,7 +40,7 @@ function LocationSearchPanel({ listing, onNext }: StepCardProps) {
   const search = useHolder(PlaceSearchStore)
   const ownPlace = useHolder(ReverseLookupStore)
   const { city, state } = listing.state.form.place
-  const [place, setPlace] = useState(city && `${city}, ${state}`)
+  const [place, setPlace] = useStepText(listing, 'locationSelected', city && `${city}, ${state}`)
   const [text, setText] = useState(place)
   const [query, setQuery] = useState('')
 
@@ -53,7 +54,6 @@ function LocationSearchPanel({ listing, onNext }: StepCardProps) {
     ownPlace.reset()
     setPlace(place)
     setText(place)
-    reopenStep(listing, 'locationSelected')
   }
   useHolderListener(ownPlace, state => {
     if (state.kind === 'ReverseLookupFailed') ToastService.show(failureText(state.error))

@@ -1,17 +1,20 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { formatIndianNumber } from '../../../core/formats'
 import { FilteredInput } from '../../../widgets/FilteredInput'
-import { reopenStep, type StepCardProps, StepNextButton } from './StepNextButton'
+import { type StepCardProps, StepNextButton } from './StepNextButton'
 import { useFocusAtRest } from './useFocusAtRest'
+import { useStepText } from './useStepText'
 
 const MOST_DIGITS = 7
 
 /** What the seller asks, in rupees. */
 export function PriceStepCard({ listing, isOpen, onNext }: StepCardProps) {
-  const [text, setText] = useState(() => {
-    const { price } = listing.state.form
-    return price === null ? '' : formatIndianNumber(price)
-  })
+  const stored = listing.state.form.price
+  const [text, setText] = useStepText(
+    listing,
+    'priceSelected',
+    stored === null ? '' : formatIndianNumber(stored),
+  )
   const field = useRef<HTMLInputElement>(null)
   useFocusAtRest(field, isOpen)
   const price = Number(text.replaceAll(',', ''))
@@ -30,10 +33,7 @@ export function PriceStepCard({ listing, isOpen, onNext }: StepCardProps) {
           if (digits.length > MOST_DIGITS) return text
           return digits && formatIndianNumber(Number(digits))
         }}
-        onChanged={text => {
-          setText(text)
-          reopenStep(listing, 'priceSelected')
-        }}
+        onChanged={setText}
       />
       <StepNextButton
         listing={listing}

@@ -10,7 +10,6 @@ import { MarketplaceSession } from '../../marketplaceSession'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { useMarketplaceRoutes } from '../../routes'
 import { StoredListing } from '../listing/findListing'
-import { SellListingStore } from '../listing/sellListingStore'
 import type { OpenListingArgs } from '../routes'
 import { SellerListingsController } from '../sellerListingsController'
 
@@ -40,7 +39,7 @@ export function IncompleteListingScreen() {
 function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
   const page = usePage()
   const { replace } = useMarketplaceRoutes()
-  const listings = useHolder(SellerListingsController)
+  const { forms } = useHolder(SellerListingsController)
   const stored = useHolder(StoredListing)
   const goBack = onBack ?? (() => page.close())
   useBackKey(goBack)
@@ -50,8 +49,7 @@ function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
   })
   useHolderListener(stored, state => {
     if (state.kind === 'ListingLoaded') {
-      const listing = listings.resume(state.data.vehicle_no) ?? new SellListingStore(state.data)
-      replace('listing_form', { listing, opensPhotos })
+      replace('listing_form', { listing: forms.open(state.data), opensPhotos })
     } else if (state.kind === 'ListingFailed') {
       marketplaceTraces.stopPerfTrace('buySell_F40')
       ToastService.show(failureText(state.error))

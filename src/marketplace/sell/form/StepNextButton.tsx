@@ -14,10 +14,6 @@ export type StepCardProps = {
   onNext: () => void
 }
 
-/** The value of a step is being changed: it counts once the seller goes on. */
-export const reopenStep = (listing: SellListingStore, step: CardSelection): void =>
-  listing.add({ kind: 'ListingStepChanged', step, isDone: false })
-
 type StepNextButtonProps = Omit<StepCardProps, 'isOpen'> & {
   step: CardSelection
   /** The step's name in reports. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useBackKey, useNavigator } from '../../../toolkit/navigator'
+import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
@@ -83,16 +83,19 @@ function ListingForm({ listing, opensPhotos = false }: SellingRoutes['listing_fo
 const showEnd = (tiles: HTMLElement | null) =>
   tiles?.scrollIntoView({ block: 'end', behavior: 'smooth' })
 
-/** Both ways lead to the owner's trucks: leaving, and sending the listing. */
+/** The seller's own ways lead to his trucks: going back, and sending the listing. */
 function useWaysOut(listing: SellListingStore): () => void {
-  const { open, openAlone } = useMarketplaceRoutes()
+  const page = usePage()
   const listings = useHolder(SellerListingsController)
+  const { open, openAlone } = useMarketplaceRoutes()
   const showOwnTrucks = () => openAlone('buynsell_landing', { tab: 'sellScreen' })
-  const leave = () => {
-    listings.add({ kind: 'ListingLeft', listing })
-    showOwnTrucks()
-  }
-  useBackKey(leave)
+  useBackKey(showOwnTrucks)
+  useOpened(() => {
+    void page.result.then(() => {
+      listing.add({ kind: 'ListingLeft' }) // also when the host has opened another module
+      listings.add({ kind: 'LoadSellerListings' })
+    })
+  })
   useHolderListener(listing, ({ kind }, previous) => {
     if (kind === 'ListingSaved') {
       showOwnTrucks()
@@ -101,13 +104,12 @@ function useWaysOut(listing: SellListingStore): () => void {
       marketplaceTraces.stopPerfTrace('buySell_F41')
     }
   })
-  return leave
+  return showOwnTrucks
 }
 
+/** The form waits for the specification, but does without it. */
 function WithVehicleSpec({ children }: { children: ReactNode }) {
-  const specification = useHolder(VehicleSpecStore)
-  const state = useHolderState(specification)
-  if (state.kind === 'VehicleSpecFailed')
-    return <LoadView failure={state.error} onRetry={() => specification.send()} />
-  return state.kind === 'VehicleSpecLoaded' ? children : <LoadView />
+  const { kind } = useHolderState(useHolder(VehicleSpecStore))
+  const isThere = kind === 'VehicleSpecLoaded' || kind === 'VehicleSpecFailed'
+  return isThere ? children : <LoadView />
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useOpened } from '../../../toolkit/useOpened'
 import type { SellListingStore } from '../listing/sellListingStore'
-import { formSteps } from './formSteps'
+import { type FormStep, formSteps } from './formSteps'
 
 const PHOTOS = formSteps.length - 1
 /** Tiles with what the seller can't change, less the contact that comes last. */
@@ -14,14 +14,15 @@ export function useFormSteps(
   askForContact: () => void,
 ) {
   const isNew = listing.mode === 'asEntry'
+  const isDone = ({ selection }: FormStep) => listing.state.doneSteps.has(selection)
+  const isFilledIn = () => formSteps.every(isDone)
   const firstFrom = (start: number) => {
-    const { doneSteps } = listing.state
-    const step = formSteps.findIndex(({ selection }, i) => i >= start && !doneSteps.has(selection))
+    const step = formSteps.findIndex((step, i) => i >= start && !isDone(step))
     return step < 0 ? PHOTOS : step
   }
   const [reached, setReached] = useState(() => (isNew ? firstFrom(0) : PHOTOS))
   const [open, setOpen] = useState<number | null>(() => {
-    if (isNew) return reached
+    if (isNew || !isFilledIn()) return firstFrom(0)
     return opensPhotos || !listing.hasPhotos ? PHOTOS : null
   })
   const [isAsked, setIsAsked] = useState(!isNew)
@@ -30,8 +31,7 @@ export function useFormSteps(
     askForContact()
   }
   useOpened(() => {
-    const { doneSteps } = listing.state
-    if (isNew && formSteps.every(({ selection }) => doneSteps.has(selection))) finish()
+    if (isNew && isFilledIn()) finish()
   })
   return {
     shown: formSteps.slice(0, reached + 1),

@@ -2,14 +2,12 @@ import { useRef, useState } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
-import type { VehicleInfo } from '../../api/sellerListings'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import { type LookUpFailure, lookUpFailure, VehicleLookUp } from '../listing/findListing'
-import { SellListingStore } from '../listing/sellListingStore'
 import { SellerListingsController } from '../sellerListingsController'
 import { ListingErrorSheet } from './ListingErrorSheet'
 import { VehicleNumberField } from './VehicleNumberField'
@@ -21,11 +19,13 @@ export function ListTruckCard() {
   const { kind } = useHolderState(lookUp)
   const [number, setNumber] = useState('')
   const [formatError, setFormatError] = useState<string>()
-  const openForm = useOpenForm()
+  const { open } = useMarketplaceRoutes()
+  const { forms } = useHolder(SellerListingsController)
   const explain = useExplain(number, setFormatError)
   useHolderListener(lookUp, state => {
     const isSeen = !card.current!.closest('[inert], [hidden]') // the owner may have gone on meanwhile
-    if (state.kind === 'ListingLoaded' && isSeen) return openForm(state.data)
+    if (state.kind === 'ListingLoaded' && isSeen)
+      return void open('listing_form', { listing: forms.open(state.data) })
     if (state.kind !== 'ListingLoading') marketplaceTraces.stopPerfTrace('buySell_F20')
     if (state.kind === 'ListingFailed' && isSeen) explain(lookUpFailure(state.error))
   })
@@ -56,15 +56,6 @@ export function ListTruckCard() {
       )}
     </section>
   )
-}
-
-function useOpenForm() {
-  const { open } = useMarketplaceRoutes()
-  const listings = useHolder(SellerListingsController)
-  return (truck: VehicleInfo) => {
-    const listing = listings.resume(truck.vehicle_no) ?? new SellListingStore(truck)
-    open('listing_form', { listing })
-  }
 }
 
 /** Tells why the truck can't be listed. */

@@ -12,6 +12,7 @@ export function OwnTrucks() {
   const listings = useHolder(SellerListingsController)
   const state = useHolderState(listings)
   const hasFailed = state.kind === 'SellerListingsFailed'
+  const offersNone = state.orders.length === 0 && state.unsaved.length === 0
   return (
     <>
       {state.unsaved.map(listing => (
@@ -35,7 +36,7 @@ export function OwnTrucks() {
       {state.orders.length === 0 && state.kind === 'SellerListingsLoading' && (
         <Spinner className="mx-auto my-32 size-36 text-white" />
       )}
-      {state.orders.length === 0 && state.kind === 'SellerListingsLoaded' && <SellerReviews />}
+      {offersNone && state.kind === 'SellerListingsLoaded' && <SellerReviews />}
     </>
   )
 }

@@ -1,34 +1,72 @@
 import { X } from 'lucide-react'
-import { useHolder } from '../../../toolkit/scope'
+import { useNavigator } from '../../../toolkit/navigator'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
+import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { useMarketplaceRoutes } from '../../routes'
 import type { SellListingStore } from '../listing/sellListingStore'
 import { SellerListingsController } from '../sellerListingsController'
 
-/** The seller left a form whose changes have not gone out, and can go on there. */
+/** The seller left a form of which the service lacks something, and can go on there. */
 export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
+  const pages = useNavigator()
   const { open } = useMarketplaceRoutes()
   const listings = useHolder(SellerListingsController)
-  const release = () => listings.add({ kind: 'ListingReleased', listing })
-  const goOn = () => {
-    release()
-    open('listing_form', { listing })
+  useHolderState(listing)
+  const { vehicleNumber } = listing
+  const askToDrop = () => {
+    const drop = () => listings.add({ kind: 'ChangesDropped', listing })
+    pages.push({ sheet: true, view: <DropDialog listing={listing} onDrop={drop} /> })
   }
   return (
     <section
       role="alert"
-      className="flex items-center gap-8 rounded-12 border border-amber bg-white p-16"
+      className="flex flex-wrap items-center justify-end gap-8 rounded-12 border border-amber bg-white p-16"
     >
-      <p className="regular-14 min-w-0 grow">
-        <b className="semiBold-14 block">{listing.vehicleNumber}</b>
-        {listing.order.isUnfinished
-          ? 'Your latest changes could not be saved.'
-          : 'Your changes have not been sent.'}
+      <p className="regular-14 grow basis-[10em]">
+        <b className="semiBold-14 block">{vehicleNumber}</b>
+        {whatIsLacking(listing)}
       </p>
-      <AppButton.outlined label="Continue" className="medium-14 w-auto shrink-0" onTap={goOn} />
-      <AppButton.smallIcon label="Drop the changes" onTap={release}>
+      <AppButton.outlined
+        label="Continue"
+        className="medium-14 w-auto shrink-0"
+        onTap={() => open('listing_form', { listing })}
+      />
+      <AppButton.smallIcon label="Drop the changes" onTap={askToDrop}>
         <X size={20} className="text-muted" />
       </AppButton.smallIcon>
     </section>
   )
 }
+
+function whatIsLacking({ isKept, order, photos, state, video }: SellListingStore): string {
+  if (isKept) return 'Saved.'
+  if (state.isUploading) return 'Photos and video are being uploaded.'
+  if (state.isSaving) return 'Being saved.'
+  if (photos.state.kind === 'PhotoUploadError') return 'Your photos could not be uploaded.'
+  if (video.state.kind === 'VideoUploadFailed') return 'Your video could not be uploaded.'
+  if (!order.isUnfinished || !order.hasChanges) return 'Your changes have not been sent.'
+  return navigator.onLine
+    ? 'Your latest changes could not be saved.'
+    : 'You are offline. Your latest changes are saved when you are back.'
+}
+
+type DropDialogProps = { listing: SellListingStore; onDrop: () => void }
+
+const DropDialog = ({ listing: { vehicleNumber, order }, onDrop }: DropDialogProps) => (
+  <CenteredDialog
+    title={`Drop your changes to ${vehicleNumber}?`}
+    actions={
+      <>
+        <DialogButton label="No" />
+        <DialogButton label="Drop" onTap={onDrop} />
+      </>
+    }
+  >
+    <p className="regular-14">
+      {order.id === null
+        ? 'This truck is not saved yet. All that you filled in will be gone.'
+        : 'The listing stays as it was saved last.'}
+    </p>
+  </CenteredDialog>
+)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { read } from '../../../core/rest/kinds'
-import { registerMarketplaceServices } from '../../api/repositories'
+import { ownerSession, registerMarketplaceServices } from '../../api/repositories'
 import { VehicleInfo } from '../../api/sellerListings'
 import { ListingOrder } from './listingOrder'
 import { formOf } from './sellListingForm'
@@ -15,7 +15,6 @@ let writes: string[]
 let beforeAnswer: () => Promise<unknown> | void
 
 beforeEach(() => {
-  vi.useFakeTimers()
   network = 'good'
   listings = []
   writes = []
@@ -40,26 +39,27 @@ beforeEach(() => {
 })
 
 test('the first save creates the listing, later ones follow in turn with the latest values', async () => {
-  const order = new ListingOrder(form, isNew)
+  const order = new ListingOrder(form, isNew, ownerSession())
   let answer = () => {}
   beforeAnswer = () => new Promise<void>(resolve => (answer = resolve))
-  order.change({ ...form, price: 1 })
-  await vi.advanceTimersByTimeAsync(1000)
-  order.change({ ...form, price: 2 })
-  await vi.advanceTimersByTimeAsync(1000)
-  order.change({ ...form, price: 3 })
-  expect(writes).toEqual(['POST 1 null'])
+  order.form = { ...form, price: 1 }
+  void order.save()
+  await vi.waitFor(() => expect(writes).toHaveLength(1))
+  order.form = { ...form, price: 2 }
+  void order.save()
+  order.form = { ...form, price: 3 }
+  const saved = order.save()
   beforeAnswer = () => {}
   answer()
-  await vi.advanceTimersByTimeAsync(5000)
+  await saved
   expect(writes).toEqual(['POST 1 null', 'PUT 3 null'])
   expect(order).toMatchObject({ id: '7', hasChanges: false })
 })
 
 test('a save that fails is made up for, and a lost answer creates no second listing', async () => {
-  const order = new ListingOrder(form, isNew)
+  const order = new ListingOrder(form, isNew, ownerSession())
   network = 'down'
-  order.change({ ...form, price: 1 })
+  order.form = { ...form, price: 1 }
   await order.save()
   expect(order.hasChanges).toBe(true)
   network = 'loses answers'
@@ -71,21 +71,20 @@ test('a save that fails is made up for, and a lost answer creates no second list
 })
 
 test('sending creates what was never saved, and is the last word', async () => {
-  const order = new ListingOrder(form, isNew)
+  const order = new ListingOrder(form, isNew, ownerSession())
   network = 'down'
-  order.change({ ...form, price: 5 })
-  await expect(order.send()).rejects.toThrow('No answer')
+  order.form = { ...form, price: 5 }
+  await expect(order.send()).rejects.toThrow('No connection')
   network = 'good'
   await order.send()
-  order.change({ ...form, price: 6 })
-  await vi.advanceTimersByTimeAsync(5000)
+  order.form = { ...form, price: 6 }
   await order.save()
   expect(writes).toEqual(['POST 5 null', 'PUT 5 PENDING'])
 })
 
 test('a listing whose sending arrived without an answer is not taken back from the buyers', async () => {
-  const order = new ListingOrder(form, isNew)
-  order.change({ ...form, price: 5 })
+  const order = new ListingOrder(form, isNew, ownerSession())
+  order.form = { ...form, price: 5 }
   await order.save()
   network = 'loses answers'
   await expect(order.send()).rejects.toThrow()

@@ -1,9 +1,8 @@
-import { RestError } from '../../../core/rest/apiResult'
+import { Refusal, RestError } from '../../../core/rest/apiResult'
+import type { Session } from '../../../core/rest/restClient'
 import type { OrderRequest, SellerListing } from '../../api/sellerListings'
 import { SellerListingUseCases, SellListingRemoteSource } from '../../api/sellerUseCases'
 import { orderRequestOf, type SellListingForm } from './sellListingForm'
-
-const REST_MS = 1000
 
 export type OrderIds = Pick<SellerListing, 'order_id' | 'order_status'>
 
@@ -15,19 +14,21 @@ export const isUnfinished = (status: string | null) => !status || status === 'IN
  * goes on; one that buyers may have seen changes only when he sends it.
  */
 export class ListingOrder {
-  /** What the seller changed has not arrived yet. */
-  hasChanges = false
   id: string | null
   #status: string | null
+  /** What the service has. */
+  #kept: SellListingForm
   #latest: Promise<unknown> = Promise.resolve()
-  #saving?: ReturnType<typeof setTimeout>
   /** What a call had with it that got no answer. It may have arrived all the same. */
   #unanswered?: SellListingForm
 
   constructor(
-    private form: SellListingForm,
+    /** As the seller has it now. */
+    public form: SellListingForm,
     { order_id, order_status }: OrderIds,
+    private readonly session: Session,
   ) {
+    this.#kept = form
     this.id = order_id
     this.#status = order_status
   }
@@ -36,17 +37,13 @@ export class ListingOrder {
     return isUnfinished(this.#status)
   }
 
-  /** The seller has changed something. */
-  change(form: SellListingForm): void {
-    this.form = form
-    this.hasChanges = true
-    clearTimeout(this.#saving)
-    this.#saving = setTimeout(() => void this.save(), REST_MS)
+  /** What the seller changed has not arrived yet. */
+  get hasChanges(): boolean {
+    return this.form !== this.#kept
   }
 
   /** Saves an unfinished listing. What can't be saved now stays for the next time. */
   async save(): Promise<void> {
-    clearTimeout(this.#saving)
     await this.#inTurn(async () => {
       if (!this.hasChanges || !this.isUnfinished) return
       await this.#catchUp()
@@ -56,7 +53,6 @@ export class ListingOrder {
 
   /** Offers the truck for sale, as it is now. */
   send(): Promise<void> {
-    clearTimeout(this.#saving)
     return this.#inTurn(async () => {
       await this.#catchUp()
       if (this.id === null) await this.#write(this.#status)
@@ -74,13 +70,12 @@ export class ListingOrder {
   async #write(status: string | null) {
     const { form } = this
     const order = orderRequestOf(form, status)
-    this.hasChanges = false
     try {
-      if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id)
-      else this.id = await create(order)
+      if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id, this.session)
+      else this.id = await create(order, this.session)
+      this.#kept = form
     } catch (error) {
-      this.hasChanges = true
-      this.#unanswered = form
+      if (!(error instanceof Refusal)) this.#unanswered = form
       throw error
     }
   }
@@ -88,7 +83,7 @@ export class ListingOrder {
   /** A truck must not be listed twice, nor taken back from the buyers. */
   async #catchUp() {
     if (!this.#unanswered) return
-    const listings = await SellerListingUseCases.fetchSellerOrders()
+    const listings = await SellerListingUseCases.fetchSellerOrders(undefined, this.session)
     const { vehicle_no } = this.form.truck
     const arrived = listings.find(listing =>
       this.id === null ? listing.vehicle_no === vehicle_no : listing.order_id === this.id,
@@ -97,14 +92,14 @@ export class ListingOrder {
       const wasUnfinished = this.isUnfinished
       this.id = arrived.order_id
       this.#status = arrived.order_status
-      if (wasUnfinished && !this.isUnfinished) this.hasChanges = this.form !== this.#unanswered
+      if (wasUnfinished && !this.isUnfinished) this.#kept = this.#unanswered
     }
     this.#unanswered = undefined
   }
 }
 
-async function create(order: OrderRequest): Promise<string> {
-  const { order_id } = await SellListingRemoteSource.createOrder(order)
+async function create(order: OrderRequest, session: Session): Promise<string> {
+  const { order_id } = await SellListingRemoteSource.createOrder(order, session)
   if (order_id === null) throw new RestError('status', 'The new listing has no id')
   return String(order_id)
 }

@@ -1,4 +1,5 @@
 import type { CardSelection, FormViewType } from '../../../core/enums'
+import type { Session } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
@@ -10,15 +11,26 @@ import { filledSteps, formOf, type SellListingForm } from './sellListingForm'
 
 type SellListingEvent =
   | { kind: 'ListingFieldChanged'; fields: Partial<SellListingForm> }
-  /** The seller has finished a step, or changes it again. */
+  /** The seller has finished a step, or its value does not hold any more. */
   | { kind: 'ListingStepChanged'; step: CardSelection; isDone: boolean }
+  /** He changes the value of a step, which counts once he goes on. */
+  | { kind: 'ListingStepDrafted'; step: CardSelection; draft: string }
   | { kind: 'ListingMediaChanged' }
+  /** He has gone from the form, whichever way. */
+  | { kind: 'ListingLeft' }
+  /** The phone is online again. */
+  | { kind: 'ConnectionReturned' }
+  | { kind: 'SaveIncompleteListing' }
   | { kind: 'SubmitListing' }
 
 type Progress = {
   /** Those that the seller has finished, with a value that holds. */
   doneSteps: ReadonlySet<CardSelection>
+  /** What he typed or chose in a step without going on. */
+  drafts: Partial<Record<CardSelection, string>>
   isUploading: boolean
+  /** Or about to. */
+  isSaving: boolean
   isSending: boolean
 }
 
@@ -26,6 +38,9 @@ export type SellListingState = Progress & {
   kind: 'ListingIncomplete' | 'ListingReady' | 'ListingSubmitting' | 'ListingSaved'
   form: SellListingForm
 }
+
+/** The seller rests before his changes go out. */
+const REST_MS = 1000
 
 const allSteps: CardSelection[] = [
   'kmSelected',
@@ -54,25 +69,32 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   readonly order: ListingOrder
   readonly photos: PhotoUploadStore
   readonly video: TruckVideoUploadStore
+  #rest?: ReturnType<typeof setTimeout>
 
-  constructor(known: VehicleInfo | SellerListing) {
+  constructor(known: VehicleInfo | SellerListing, session: Session) {
     const listing = 'order_id' in known ? known : { order_id: null, order_status: null }
     const mode = isUnfinished(listing.order_status) ? 'asEntry' : 'asEdit'
     const form = formOf(known)
     const progress = {
       doneSteps: new Set(mode === 'asEdit' ? allSteps : filledSteps(form)),
+      drafts: {},
       isUploading: false,
+      isSaving: false,
       isSending: false,
     }
     super({ ...progress, kind: readiness(progress), form })
     this.mode = mode
     this.vehicleNumber = form.truck.vehicle_no!
-    this.order = new ListingOrder(form, listing)
-    this.photos = new PhotoUploadStore(this.vehicleNumber, photosOf(known, mode))
-    this.video = new TruckVideoUploadStore(this.vehicleNumber, videoOf(known))
+    this.order = new ListingOrder(form, listing, session)
+    this.photos = new PhotoUploadStore(this.vehicleNumber, session, photosOf(known, mode))
+    this.video = new TruckVideoUploadStore(this.vehicleNumber, session, videoOf(known))
     this.photos.subscribe(() => this.add({ kind: 'ListingMediaChanged' }))
     this.video.subscribe((next, previous) => {
-      if (next.kind !== previous.kind) this.add({ kind: 'ListingMediaChanged' })
+      if (next.kind === previous.kind) return
+      // One that is stored may have no address yet: its key stays until another one takes its place.
+      if (next.kind === 'VideoReady' || previous.kind === 'VideoReady')
+        this.add({ kind: 'ListingFieldChanged', fields: { videoKeys: keysOf(next) } })
+      this.add({ kind: 'ListingMediaChanged' })
     })
   }
 
@@ -80,34 +102,42 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     return this.photos.state.slots.some(Boolean)
   }
 
-  get hasPhotosToUpload(): boolean {
+  get #hasPhotosToUpload(): boolean {
     return this.photos.state.slots.some(photo => photo?.key === null)
   }
 
-  /** Nothing would be lost if the seller never came back to it. */
+  /** Nothing would be lost if the seller never came back to it: he has sent or dropped it, or it is saved. */
   get isKept(): boolean {
-    const hasAllMedia = !this.hasPhotosToUpload && this.video.state.kind !== 'VideoUploadFailed'
-    return hasAllMedia && !this.order.hasChanges && !this.state.isUploading
+    if (this.closed.aborted) return true
+    const { drafts, isUploading, isSending } = this.state
+    const isOnItsWay = isUploading || isSending || this.order.hasChanges
+    const lacksMedia = this.#hasPhotosToUpload || this.video.state.kind === 'VideoUploadFailed'
+    return !isOnItsWay && !lacksMedia && !Object.values(drafts).some(Boolean)
   }
 
   protected async onEvent(event: SellListingEvent) {
     if (event.kind === 'ListingFieldChanged') this.#change(event.fields)
     else if (event.kind === 'ListingStepChanged') this.#mark(event.step, event.isDone)
+    else if (event.kind === 'ListingStepDrafted') this.#mark(event.step, false, event.draft)
     else if (event.kind === 'ListingMediaChanged') this.#takeMedia()
+    else if (event.kind === 'ListingLeft') await this.#followSeller()
+    else if (event.kind === 'ConnectionReturned') await this.#tryAgain()
+    else if (event.kind === 'SaveIncompleteListing') await this.#save()
     else if (this.state.kind === 'ListingReady') await this.#send()
   }
 
   #change(fields: Partial<SellListingForm>) {
-    const form = { ...this.state.form, ...fields }
-    this.emit({ ...this.state, form })
-    this.order.change(form)
+    this.order.form = { ...this.state.form, ...fields }
+    this.emit({ ...this.state, form: this.order.form, isSaving: this.order.isUnfinished })
+    clearTimeout(this.#rest)
+    this.#rest = setTimeout(() => this.add({ kind: 'SaveIncompleteListing' }), REST_MS)
   }
 
-  #mark(step: CardSelection, isDone: boolean) {
+  #mark(step: CardSelection, isDone: boolean, draft?: string) {
     const doneSteps = new Set(this.state.doneSteps)
     if (isDone) doneSteps.add(step)
     else doneSteps.delete(step)
-    this.#progress({ doneSteps })
+    this.#progress({ doneSteps, drafts: { ...this.state.drafts, [step]: draft } })
   }
 
   #progress(change: Partial<Progress>) {
@@ -117,17 +147,36 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
 
   #takeMedia() {
     const photos = this.photos.state
-    const video = this.video.state
     const imageKeys = photos.slots.flatMap(photo => photo?.key ?? [])
-    const videoKeys = video.kind === 'VideoReady' && video.key ? [video.key] : []
-    const { form } = this.state
-    if (`${imageKeys} ${videoKeys}` !== `${form.imageKeys} ${form.videoKeys}`)
-      this.#change({ imageKeys, videoKeys })
+    if (String(imageKeys) !== String(this.state.form.imageKeys)) this.#change({ imageKeys })
     if (photos.kind !== 'PhotoUploadIdle')
       this.#mark('imagesSelected', photos.kind === 'PhotoUploadDone')
-    this.#progress({
-      isUploading: photos.kind === 'PhotoUploadRunning' || video.kind === 'VideoUploading',
-    })
+    const isUploading =
+      photos.kind === 'PhotoUploadRunning' || this.video.state.kind === 'VideoUploading'
+    this.#progress({ isUploading })
+  }
+
+  async #save() {
+    clearTimeout(this.#rest)
+    const isLatest = this.newRequest()
+    this.#progress({ isSaving: this.order.isUnfinished && this.order.hasChanges })
+    await this.order.save()
+    if (isLatest()) this.#progress({ isSaving: false })
+  }
+
+  /** Photos that he had picked for an unfinished listing still go out. */
+  async #followSeller() {
+    if (this.order.isUnfinished && this.#hasPhotosToUpload)
+      this.photos.add({ kind: 'PhotoUploadRequested' })
+    await this.#save()
+  }
+
+  async #tryAgain() {
+    const video = this.video.state
+    if (this.photos.state.kind === 'PhotoUploadError')
+      this.photos.add({ kind: 'PhotoUploadRequested' })
+    if (video.kind === 'VideoUploadFailed') this.video.add(video.chosen)
+    await this.#save()
   }
 
   async #send() {
@@ -135,18 +184,26 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     try {
       await this.order.send()
       this.emit({ ...this.state, kind: 'ListingSaved' })
+      this.close()
     } catch (error) {
       this.#progress({ isSending: false })
       ToastService.show(`The listing was not sent. ${failureText(error)}`)
     }
+  }
+
+  /** Nothing of it goes out any more. */
+  override close() {
+    this.photos.close()
+    this.video.close()
+    super.close()
   }
 }
 
 function photosOf(known: VehicleInfo | SellerListing, mode: FormViewType): PhotoUploadState {
   if (!('photos' in known))
     return { kind: 'PhotoCountTooLow', slots: Array.from({ length: PHOTO_SLOTS }, () => null) }
-  const slots = known.photos.map((picture, slot) =>
-    picture ? { picture, key: known.photoKeys[slot]! } : null,
+  const slots = known.photoKeys.map((key, slot) =>
+    key === null ? null : { picture: known.photos[slot]!, key },
   )
   if (mode === 'asEdit') return { kind: 'PhotoUploadIdle', slots }
   return { kind: slots.some(Boolean) ? 'PhotoUploadDone' : 'PhotoCountTooLow', slots }
@@ -157,3 +214,6 @@ function videoOf(known: VehicleInfo | SellerListing): TruckVideoState {
   if (!video?.url) return { kind: 'VideoIdle' }
   return { kind: 'VideoReady', address: video.url, key: video.key || null }
 }
+
+const keysOf = (video: TruckVideoState) =>
+  video.kind === 'VideoReady' && video.key ? [video.key] : []

@@ -1,6 +1,6 @@
 import { CirclePlay, RotateCw } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { chooseVideo, type PickedFile } from '../../../platform/camera'
+import { chooseVideo } from '../../../platform/camera'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -26,8 +26,6 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
     setWasRemoved(true)
     video.add({ kind: 'VideoCleared' })
   }
-  const upload = (file: PickedFile) =>
-    video.add({ kind: 'VideoChosen', video: file, config: config.state })
   const choose = async () => {
     MarketplaceTracker.trackClick(
       'upload_video_cta',
@@ -38,7 +36,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
       },
     )
     const [file] = await pickMedia(navigator, chooseVideo)
-    if (file) upload(file)
+    if (file) video.add({ kind: 'VideoChosen', video: file, config: config.state })
   }
   return (
     <div className="relative flex flex-col gap-8">
@@ -53,7 +51,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
           {state.kind === 'VideoUploading' ? (
             <UploadProgressIndicator share={state.share} />
           ) : state.kind === 'VideoUploadFailed' ? (
-            <RetryUploadPill onTap={() => upload(state.video)} />
+            <RetryUploadPill onTap={() => video.add(state.chosen)} />
           ) : null}
         </VideoPreview>
       ) : (

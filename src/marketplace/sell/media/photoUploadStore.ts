@@ -1,4 +1,5 @@
 import { RestError } from '../../../core/rest/apiResult'
+import type { Session } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { uploadTruckPhoto } from './uploadTruckPhoto'
 
@@ -30,6 +31,7 @@ type PhotoUploadEvent =
 export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadState> {
   constructor(
     private readonly vehicleNumber: string,
+    private readonly session: Session,
     initial: PhotoUploadState,
   ) {
     super(initial)
@@ -49,13 +51,14 @@ export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadS
   async #upload() {
     this.emit({ ...this.state, kind: 'PhotoUploadRunning' })
     const refused = new Set<TruckPhoto>()
-    for (;;) {
+    while (!this.closed.aborted) {
       const { slots } = this.state // photos come and go meanwhile
       const slot = slots.findIndex(photo => photo && !photo.key && !refused.has(photo))
       if (slot < 0) break
       const photo = slots[slot]!
       try {
-        const key = await uploadTruckPhoto(photo.picture as Blob, this.vehicleNumber, slot)
+        const { picture } = photo as { picture: Blob }
+        const key = await uploadTruckPhoto(picture, this.vehicleNumber, slot, this.session)
         const uploaded = this.state.slots.map(other =>
           other === photo ? { ...photo, key } : other,
         )

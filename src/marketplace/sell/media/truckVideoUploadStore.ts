@@ -1,3 +1,4 @@
+import type { Session } from '../../../core/rest/restClient'
 import { uploadFile } from '../../../core/rest/uploadFile'
 import type { PickedFile } from '../../../platform/camera'
 import { StateHolder } from '../../../toolkit/stateHolder'
@@ -10,12 +11,12 @@ export type TruckVideoState =
   | { kind: 'VideoRejected'; reason: string }
   /** `share`: how much of it has gone out, from 0 to 1. */
   | { kind: 'VideoUploading'; address: string; share: number }
-  | { kind: 'VideoUploadFailed'; address: string; video: PickedFile }
+  | { kind: 'VideoUploadFailed'; address: string; chosen: VideoChosen }
   /** The service keeps it under this key. */
   | { kind: 'VideoReady'; address: string; key: string | null }
 
-type TruckVideoEvent =
-  { kind: 'VideoChosen'; video: PickedFile; config: VideoMediaConfig } | { kind: 'VideoCleared' }
+type VideoChosen = { kind: 'VideoChosen'; video: PickedFile; config: VideoMediaConfig }
+type TruckVideoEvent = VideoChosen | { kind: 'VideoCleared' }
 
 /** The video of a listing. The one chosen last counts, and takes the place of one that still goes out. */
 export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVideoState> {
@@ -23,6 +24,7 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
 
   constructor(
     private readonly vehicleNumber: string,
+    private readonly session: Session,
     initial: TruckVideoState,
   ) {
     super(initial)
@@ -36,17 +38,16 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
     if (!signal.aborted) this.emit(next)
   }
 
-  async #send(
-    { video, config }: Extract<TruckVideoEvent, { kind: 'VideoChosen' }>,
-    signal: AbortSignal,
-  ): Promise<TruckVideoState> {
+  async #send(chosen: VideoChosen, signal: AbortSignal): Promise<TruckVideoState> {
+    const { video, config } = chosen
     const { address } = video
     this.emit({ kind: 'VideoUploading', address, share: 0 })
     try {
       const reason = await reasonAgainst(video, config)
       if (reason) return { kind: 'VideoRejected', reason }
       const key = `buy_sell_${this.vehicleNumber}/${video.name}`
-      const [place, file] = await Promise.all([PresignedUrlUseCase.call(key), read(video)])
+      const asked = PresignedUrlUseCase.call(key, this.session)
+      const [place, file] = await Promise.all([asked, read(video)])
       await uploadFile(
         place,
         file,
@@ -57,8 +58,13 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
       return { kind: 'VideoReady', address, key }
     } catch {
       if (!signal.aborted) this.#trackEnd('failed')
-      return { kind: 'VideoUploadFailed', address, video }
+      return { kind: 'VideoUploadFailed', address, chosen }
     }
+  }
+
+  override close() {
+    this.#upload.abort()
+    super.close()
   }
 
   #trackEnd(status: 'success' | 'failed') {

@@ -1,4 +1,5 @@
 import { RestError } from '../../../core/rest/apiResult'
+import type { Session } from '../../../core/rest/restClient'
 import { answerTo } from '../../api/answers'
 import { MarketplaceRepository } from '../../api/repositories'
 
@@ -10,11 +11,13 @@ export async function uploadTruckPhoto(
   photo: Blob,
   vehicleNumber: string,
   slot: number,
+  session: Session,
 ): Promise<string> {
   const form = new FormData()
   const name = `${vehicleNumber}-${photoSideNames[slot]}-${Date.now()}.jpg`
   form.append('image', new File([photo], name, { type: 'application/octet-stream' }))
-  const key = await answerTo(MarketplaceRepository.uploadPhoto(vehicleNumber, form))
+  const upload = MarketplaceRepository.uploadPhoto(vehicleNumber, form, undefined, session)
+  const key = await answerTo(upload)
   if (!isKey(key)) throw new RestError('status', 'The service gave no key for the photo')
   return key
 }

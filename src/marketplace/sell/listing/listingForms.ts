@@ -1,0 +1,54 @@
+import type { Session } from '../../../core/rest/restClient'
+import { onNetworkChange } from '../../../platform/network'
+import { StateHolder } from '../../../toolkit/stateHolder'
+import type { SellerListing, VehicleInfo } from '../../api/sellerListings'
+import { SellListingStore } from './sellListingStore'
+
+/**
+ * The trucks that an owner fills in, one form for each. They live as long as the page, and go on uploading
+ * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
+ */
+export class ListingForms extends StateHolder<SellListingStore, readonly SellListingStore[]> {
+  constructor(private readonly session: Session) {
+    super([])
+    onNetworkChange(online => {
+      if (!online) return
+      for (const listing of this.state) listing.add({ kind: 'ConnectionReturned' })
+    })
+  }
+
+  /** The form of a truck, as the owner left it. */
+  open(truck: VehicleInfo | SellerListing): SellListingStore {
+    const begun = this.of(truck.vehicle_no)
+    if (begun) return begun
+    const listing = new SellListingStore(truck, this.session)
+    listing.subscribe(() => this.add(listing))
+    return listing
+  }
+
+  of(vehicleNumber: string | null): SellListingStore | undefined {
+    return this.state.find(listing => listing.vehicleNumber === vehicleNumber)
+  }
+
+  /** Nothing of it goes out any more. */
+  drop(listing: SellListingStore): void {
+    listing.close()
+    this.add(listing)
+  }
+
+  /** A form has moved on. */
+  protected onEvent(listing: SellListingStore) {
+    const isLacking = this.state.includes(listing)
+    if (listing.isKept && isLacking) this.emit(this.state.filter(other => other !== listing))
+    else if (!listing.isKept && !isLacking) this.emit([listing, ...this.state])
+  }
+}
+
+const forms = new Map<Session, ListingForms>()
+
+/** Those of one owner. */
+export function listingFormsOf(session: Session): ListingForms {
+  const begun = forms.get(session) ?? new ListingForms(session)
+  forms.set(session, begun)
+  return begun
+}
