@@ -88,7 +88,7 @@ function LocationButton() {
       onClick={open}
     >
       <MapPin size={18} className="shrink-0 text-brand max-[340px]:hidden" />
-      <span className="truncate">{location}</span>
+      <span className="line-clamp-2 text-left leading-tight">{location}</span>
       <ChevronDown size={16} className="shrink-0" />
     </button>
   )

@@ -13,14 +13,17 @@ export function ListingHeadline({ listing }: { listing: ListingCard }) {
   return (
     <>
       <h2 className="bold-18 truncate">{`${titleOf(listing)} मॉडल`}</h2>
-      <p className="medium-14 flex flex-wrap gap-x-8 text-muted">
-        {facts.filter(Boolean).map((fact, i) => (
-          <span key={String(fact)} className="flex items-center gap-8 whitespace-nowrap">
-            {i > 0 && <span className="size-4 rounded-full bg-current" />}
-            {fact}
-          </span>
-        ))}
-      </p>
+      <div className="overflow-hidden">
+        {/* The dot of the first in a line lies out of sight. */}
+        <p className="medium-14 -ml-12 flex flex-wrap gap-x-8 text-muted">
+          {facts.filter(Boolean).map(fact => (
+            <span key={String(fact)} className="flex items-center gap-8 whitespace-nowrap">
+              <span className="size-4 rounded-full bg-current" />
+              {fact}
+            </span>
+          ))}
+        </p>
+      </div>
     </>
   )
 }

@@ -28,24 +28,26 @@ export function PriceRow({ listing, place }: { listing: ListingCard; place: Card
   }
 
   return (
-    <div className="flex items-center gap-8">
-      <div className="min-w-0 grow">
+    <div className="flex flex-wrap items-center gap-8">
+      <div className="grow whitespace-nowrap">
         <p className="bold-20">{formatCompactRupees(price)}</p>
         {isNegotiable && <p className="regular-12 text-muted">(मोल भाव हो जायेगा)</p>}
       </div>
-      <AppButton.filled onTap={() => contact('call')} className="relative w-auto px-16">
-        <ShineSweepPainter colour="#3385ff" />
-        <img src={phoneIcon} alt="" className="relative size-18" />
-        <span className="relative">कॉल करें</span>
-      </AppButton.filled>
-      <AppButton.filled
-        aria-label="WhatsApp"
-        onTap={() => contact('whatsapp')}
-        className="relative w-48 shrink-0 bg-[#25b04f] p-0"
-      >
-        <ShineSweepPainter colour="#74eb7e" />
-        <img src={whatsAppIcon} alt="" className="relative size-24" />
-      </AppButton.filled>
+      <div className="ml-auto flex gap-8 whitespace-nowrap">
+        <AppButton.filled onTap={() => contact('call')} className="relative w-auto px-16">
+          <ShineSweepPainter colour="#3385ff" />
+          <img src={phoneIcon} alt="" className="relative size-18" />
+          <span className="relative">कॉल करें</span>
+        </AppButton.filled>
+        <AppButton.filled
+          aria-label="WhatsApp"
+          onTap={() => contact('whatsapp')}
+          className="relative w-48 shrink-0 bg-[#25b04f] p-0"
+        >
+          <ShineSweepPainter colour="#74eb7e" />
+          <img src={whatsAppIcon} alt="" className="relative size-24" />
+        </AppButton.filled>
+      </div>
     </div>
   )
 }

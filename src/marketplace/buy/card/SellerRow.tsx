@@ -23,11 +23,13 @@ export function SellerRow({ listing, screen }: SellerRowProps) {
     showTransparentBottomSheet(navigator, <DocumentStatusSheet vehicleNumber={vehicle_no} />)
   }
   return (
-    <div className="flex items-center gap-8">
-      <img src={truckOwnerImage} alt="" className="size-36" />
-      <div className="min-w-0 grow">
-        <p className="medium-14 truncate">{seller.name}</p>
-        <p className="regular-12 truncate text-muted">{`${seller.city}, ${seller.state}`}</p>
+    <div className="flex flex-wrap items-center justify-end gap-8">
+      <div className="flex min-w-0 grow basis-130 items-center gap-8">
+        <img src={truckOwnerImage} alt="" className="size-36" />
+        <div className="min-w-0">
+          <p className="medium-14 truncate">{seller.name}</p>
+          <p className="regular-12 truncate text-muted">{`${seller.city}, ${seller.state}`}</p>
+        </div>
       </div>
       <DocumentStatusChip listing={listing} onTap={openDocuments} />
     </div>
