@@ -36,7 +36,7 @@ export function PriceRow({ listing, place }: { listing: ListingCard; place: Card
       <div className="ml-auto flex gap-8 whitespace-nowrap">
         <AppButton.filled onTap={() => contact('call')} className="relative w-auto px-16">
           <ShineSweepPainter colour="#3385ff" />
-          <img src={phoneIcon} alt="" className="relative size-18" />
+          <img src={phoneIcon} alt="" className="relative size-18 max-[340px]:hidden" />
           <span className="relative">कॉल करें</span>
         </AppButton.filled>
         <AppButton.filled

@@ -22,9 +22,11 @@ export function BrandSearchPanel() {
   return (
     <>
       <SearchField value={text} onChanged={change} onSearch={setSearched} placeholder="सर्च करें" />
-      <Provide key={searched} holders={[[BrandSearchStore, () => new BrandSearchStore()]]}>
-        <Brands text={searched} />
-      </Provide>
+      <div>
+        <Provide key={searched} holders={[[BrandSearchStore, () => new BrandSearchStore()]]}>
+          <Brands text={searched} />
+        </Provide>
+      </div>
     </>
   )
 }
