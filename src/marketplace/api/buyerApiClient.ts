@@ -42,6 +42,7 @@ export const BuyerApiClient = {
   setWishlisted: (orderId: string, isRemoval: boolean) =>
     post('/rest/haulvek/buy-sell/order/wishlist/create', bare(z.unknown()), {
       query: { order_id: orderId, is_delete: isRemoval },
+      isRepeatable: true,
     }),
 
   increaseViews: (ids: number[], event: string) =>

@@ -1,5 +1,6 @@
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { StateHolder } from '../../toolkit/stateHolder'
+import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import type { ListingCard } from '../api/listings'
 import { WishlistUseCases } from '../api/wishlistUseCases'
@@ -45,9 +46,8 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
       // A later tap has its own answer to come.
       if (this.#changes.get(orderId) === answer)
         this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
-      ToastService.show(
-        isSaved ? 'The truck could not be saved' : 'The truck could not be removed from saved',
-      )
+      const change = isSaved ? 'saved' : 'removed from saved'
+      ToastService.show(failureText(refusal, `The truck could not be ${change}`))
       throw refusal
     } finally {
       this.add({ kind: 'LoadWishlistCount' })
