@@ -92,6 +92,16 @@ test('a tracker that goes is tried once more, then a ticket helps', async ({ pag
   expect(await host.requests('/app/device/command')).toHaveLength(1)
 })
 
+test('a tracker that refuses gets the command anew, then a ticket helps', async ({ page }) => {
+  const { phone, writes } = await openOwnerUnlock(page, { tracker: 'refuses' })
+  await phone.getByRole('button', { name: 'Allow' }).click()
+  await expect(phone.getByText('The device did not unlock the engine')).toBeVisible()
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await phone.getByRole('button', { name: 'Raise a Ticket' }).click()
+  await expect(page.getByText('VEHICLE_DETAILS_VIEW_TICKET', { exact: true })).toBeVisible()
+  expect(await writes()).toEqual([unlockOrder.command, unlockOrder.command])
+})
+
 test('a report that fails is sent again, the command is not', async ({ page }) => {
   const { phone, host, writes } = await openOwnerUnlock(page, {})
   await host.serve('/app/device/command/response', { status: 500 })
@@ -113,21 +123,30 @@ test('a reply is reported although the owner has left', async ({ page }) => {
     .toBe(1)
 })
 
-test('a driver unlocks the engine with his link, and sends a report that failed again', async ({
+test('a driver unlocks the engine with his link, though the tracker refuses first and he is offline', async ({
   page,
 }) => {
   const { phone, host } = await openDriverUnlock(page)
-  await host.serve('/app/driver/command/status', { status: 500 })
+  const unlock = phone.getByRole('button', { name: 'इंजन अनलॉक करें' })
+  const retry = phone.getByRole('button', { name: 'दोबारा कोशिश करे' })
+  await host.setPhone({ tracker: 'refuses' })
   await phone.getByRole('button', { name: 'Allow' }).click()
   await expect(phone.getByRole('timer')).toContainText(/^29:/)
-  await phone.getByRole('button', { name: 'इंजन अनलॉक करें' }).dblclick()
-  await expect(phone.getByText('कुछ अनुचित हो रहा है')).toBeVisible()
-  await host.serve('/app/driver/command/status', null)
-  await phone.getByRole('button', { name: 'दोबारा कोशिश करे' }).click()
+  await unlock.click()
+  await expect(phone.getByText('The device did not unlock the engine')).toBeVisible()
+  await host.setPhone({ tracker: 'replies' })
+  await retry.click()
+  await expect(phone.getByRole('timer')).toContainText(/^29:/)
+  await host.setPhone({ network: 'offline' })
+  await unlock.dblclick()
+  await expect(phone.getByText('आप ऑफ़लाइन हैं')).toBeVisible()
+  await host.setPhone({ network: 'online' })
+  await retry.click()
   await expect(phone.getByRole('heading')).toContainText('RJ14GG7306 का इंजन अनलॉक कर दिया गया है')
   const reports = await host.requests('/app/driver/command/status')
-  expect(reports.map(({ body }) => body)).toEqual([REPORT, REPORT])
-  expect(await writtenCommands(page)).toHaveLength(2)
+  expect(reports.at(-1)!.body).toEqual(REPORT)
+  expect(await writtenCommands(page)).toHaveLength(3)
+  expect(await bluetoothCalls(page, 'startNotifications')).toHaveLength(2)
   await phone.getByRole('button', { name: 'Close' }).click()
   await expect.poll(() => host.modulesLeft()).toBe(1)
 })
@@ -177,6 +196,11 @@ test('the driver gets a link by his number or through WhatsApp', async ({ page }
   await expect(phone.getByText('Link Shared via:')).toBeVisible()
   await phone.getByRole('button', { name: 'Edit' }).click()
   await host.setPhone({ whatsApp: 'installed' })
+  const link = '/app/driver/generate-link'
+  await host.serve(link, { body: { success: true, data: { messageText: null } } })
+  await phone.getByRole('button', { name: 'WhatsApp' }).click()
+  await expect(phone.getByText('We’re doing our best to fix the problem')).toBeVisible()
+  await host.serve(link, null)
   await phone.getByRole('button', { name: 'WhatsApp' }).click()
   await expect(phone.getByText('Link Shared to:')).toBeVisible()
   expect((await host.phone()).opened).toEqual([expect.stringMatching(/^whatsapp:.*RJ14GG7306/)])

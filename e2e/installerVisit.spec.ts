@@ -2,6 +2,7 @@ import { expect, type Page, test } from '@playwright/test'
 import { openSimulator } from './support/openModule'
 
 const ORDER = '/escalations/create-order'
+const PRICE = '/escalations/payment-flow-details'
 
 test('a paid visit is ordered once, however its payment goes', async ({ page }) => {
   const { phone, host, fill, next } = await openVisit(page)
@@ -57,7 +58,7 @@ test('an order that is refused opens no payment, and a changed one is new', asyn
 test('nobody pays for a visit that he changed while it was priced or ordered', async ({ page }) => {
   const { phone, host, fill, next, freeDays } = await openVisit(page)
   await fill()
-  const price = await hold(page, '/escalations/payment-flow-details')
+  const price = await hold(page, PRICE)
   await next.click()
   await price.isAsked
   await freeDays.nth(1).click()
@@ -81,6 +82,46 @@ test('nobody pays for a visit that he changed while it was priced or ordered', a
   expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(1)
 })
 
+test('an order that was not paid waits for its visit and its price, also when the owner comes back', async ({
+  page,
+}) => {
+  const { phone, host, fill, next } = await openVisit(page)
+  const pay = async (price: string) => {
+    await next.click()
+    await phone.getByRole('button', { name: `Pay ₹${price}` }).click()
+    await page.getByRole('button', { name: 'Finish without success' }).click()
+    await phone.getByRole('button', { name: 'Close' }).click()
+  }
+  await fill()
+  await pay('499.0')
+  await phone.getByRole('button', { name: '3 PM - 6 PM' }).click()
+  await pay('499.0')
+  await host.back()
+  await host.routeTo('gps_route')
+  await fill()
+  await pay('499.0')
+  expect(await host.requests(ORDER)).toHaveLength(2)
+
+  const packageDTO = { id: 41, name: 'Installer visit', price: 999 }
+  await host.serve(PRICE, { body: { success: true, data: { packageDTO } } })
+  await pay('999.0')
+  expect(await host.requests(ORDER)).toHaveLength(3)
+  const payments = await host.messages('START_ACTIVITY_FOR_RESULT')
+  const paid = payments.map(({ args }) => [args.ad.entityId[0], args.ad.amount])
+  expect(paid[2]).toEqual(paid[0])
+  expect(paid[3]).toEqual([expect.not.stringMatching(paid[0]![0]), 999])
+})
+
+test('who may have booked reads that, and nothing is paid', async ({ page }) => {
+  const { phone, host, fill, next } = await openVisit(page)
+  await fill()
+  await next.click()
+  await host.serve(ORDER, { status: 502 })
+  await phone.getByRole('button', { name: 'Pay ₹499.0' }).click()
+  await expect(phone.getByText('The visit may already be booked.')).toBeVisible()
+  expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toEqual([])
+})
+
 /** The service's next answer waits. */
 async function hold(page: Page, path: string) {
   let answer = () => {}
@@ -100,7 +141,6 @@ async function hold(page: Page, path: string) {
 
 test('the form names what is missing, and what could not be loaded', async ({ page }) => {
   const days = '/rest/zintaro/escalations/get-day-slots'
-  const price = '/escalations/payment-flow-details'
   const { phone, host, next, fill, freeDays } = await openVisit(page, 'paid', days)
   await expect(phone.getByText('The days could not be loaded')).toBeVisible()
   await host.serve(days, null)
@@ -126,11 +166,11 @@ test('the form names what is missing, and what could not be loaded', async ({ pa
   await expect(phone.getByText('Please enter phone number to continue')).toBeInViewport()
   await phone.getByLabel('Driver’s phone number').fill('9876543210')
 
-  await host.serve(price, { status: 500 })
+  await host.serve(PRICE, { status: 500 })
   await next.click()
   await expect(phone.getByText('The price could not be loaded. Try again.')).toBeVisible()
   const packageDTO = { id: 41, name: 'Installer visit', price: null }
-  await host.serve(price, { body: { success: true, data: { packageDTO } } })
+  await host.serve(PRICE, { body: { success: true, data: { packageDTO } } })
   await next.click()
   await expect(phone.getByText('packages for the issue type does not exist')).toBeVisible()
 

@@ -5,6 +5,8 @@ import { now } from '../services/session'
 import { midnight } from './fleet'
 import { awayFrom, type Town, towns } from './roads'
 
+let orders = 0
+
 /** Raising a complaint, and booking an installer's visit for it. */
 export const escalations = new Hono<ServiceEnv>()
 
@@ -14,7 +16,7 @@ escalations.post('/escalations/create-order', async c => {
   if (order.availableTime < now()) return refuse(c, 'Choose a time that is still to come')
   if (c.env.switches.installerVisit === 'refused')
     return refuse(c, 'No installer is free at that time')
-  const number = Math.floor(now()) % 1e6
+  const number = ++orders
   return succeed(c, {
     escalationId: 300_000 + number,
     orderId: 500_000 + number,

@@ -11,15 +11,14 @@ import { OverlayToast } from '../../widgets/OverlayToast'
 import { PageFrame } from '../../widgets/PageFrame'
 import { ReportDeviceResponseUseCase } from '../api/useCases'
 import { launchContext } from '../launchContext'
-import { DriverDetailsController } from '../live/card/driverDetailsController'
 import { LiveVehicleMapController } from '../live/map/liveVehicleMapController'
 import { CloseButtonBar } from '../live/menus/CloseButtonBar'
-import { openVehicleTicket } from '../live/menus/vehicleScreenLinks'
 import { useTrackingRoutes } from '../routes'
 import { BleUnlockController, type BleUnlockState } from './bleUnlockController'
 import { BluetoothPermissionHelper } from './bluetoothPermissionHelper'
 import { MacAddress } from './macAddress'
 import { OwnerErrorPage } from './OwnerErrorPage'
+import { RaiseTicketButton } from './RaiseTicketButton'
 import { UnlockStatusPanel } from './UnlockStatusPanel'
 import { UnlockCommandController, type UnlockTarget } from './unlockCommandController'
 import { ownerUnlockEvents } from './unlockEvents'
@@ -68,8 +67,11 @@ function OwnerUnlock({ target, deviceAddress }: { target: UnlockTarget; deviceAd
           canRetry={state.kind === 'UnlockCommandLoaded'}
         />
       )
-    case 'UnlockRequestFailed':
-      return <OwnerErrorPage failure={state.error} onRetry={() => commands.add(state.request)} />
+    case 'UnlockRequestFailed': {
+      const { request, error } = state
+      const retry = request && (() => commands.add(request))
+      return <OwnerErrorPage failure={error} onRetry={retry} />
+    }
     default:
       return (
         <PageFrame appBar={<CloseButtonBar />}>
@@ -189,13 +191,8 @@ function useDriverLink() {
 /** After the second failure a ticket takes the place of one more try. */
 function FailureButtons({ canRetry }: { canRetry: boolean }) {
   const commands = useHolder(UnlockCommandController)
-  const details = useHolder(DriverDetailsController)
   const enableDriver = useDriverLink()
   useOpened(ownerUnlockEvents.failed)
-  const raiseTicket = () => {
-    ownerUnlockEvents.raiseTicket()
-    openVehicleTicket(details.state.currentVehicle.bottomMessage?.ticketId[0]?.toString())
-  }
   const retry = () => {
     ownerUnlockEvents.retry()
     commands.add({ kind: 'RetryUnlock' })
@@ -211,11 +208,7 @@ function FailureButtons({ canRetry }: { canRetry: boolean }) {
           onTap={retry}
         />
       ) : (
-        <AppButton.outlined
-          label={unlockText('gps_vd_ubl_op_raise_ticket')}
-          className="border-alert text-alert"
-          onTap={raiseTicket}
-        />
+        <RaiseTicketButton />
       )}
     </>
   )

@@ -31,7 +31,7 @@ export function DriverLinkForm() {
     if (next.kind === 'DriverLinkSucceeded' && next.success === 'whatsappSuccess')
       replace('driverLinkShared')
     if (next.kind === 'DriverLinkFailed' && next.error === 'linkGenError')
-      ToastService.show(failureText(undefined, ownerErrorText()))
+      ToastService.show(failureText(next.failure, ownerErrorText()))
     if (next.kind !== 'DriverLinkGenerated') return
     const outcome = await openWhatsApp(next.message)
     if (outcome === 'opened') link.add({ kind: 'WhatsAppLinkShared' })

@@ -42,18 +42,21 @@ function DriverLinkPage() {
   )
 }
 
-type SendResult = { number: string; isSent: boolean }
+type SendResult = { number: string; isSent: boolean; failure?: unknown }
 
 /** Only a link to a number has a result to show; WhatsApp shows its own. */
 function sendResult(state: DriverLinkState): SendResult | undefined {
-  const isSent = state.kind === 'DriverLinkSucceeded'
-  if (!isSent && state.kind !== 'DriverLinkFailed') return undefined
-  return state.number === undefined ? undefined : { number: state.number, isSent }
+  if (state.kind !== 'DriverLinkSucceeded' && state.kind !== 'DriverLinkFailed') return undefined
+  const { number } = state
+  if (number === undefined) return undefined
+  return state.kind === 'DriverLinkFailed'
+    ? { number, isSent: false, failure: state.failure }
+    : { number, isSent: true }
 }
 
 const RESULT_MS = 3000
 
-function DriverLinkResultSheet({ number, isSent }: SendResult) {
+function DriverLinkResultSheet({ number, isSent, failure }: SendResult) {
   const { replace } = useTrackingRoutes()
   const link = useHolder(DriverLinkController)
   useOpened(() => {
@@ -68,7 +71,7 @@ function DriverLinkResultSheet({ number, isSent }: SendResult) {
   return (
     <div role="status" className="flex min-h-full flex-col">
       <div className="flex grow items-center justify-center">
-        {isSent ? StatusView.linkSent(number) : StatusView.linkSendFailed(number)}
+        {isSent ? StatusView.linkSent(number) : StatusView.linkSendFailed(number, failure)}
       </div>
       {!isSent && (
         <div className="p-16">

@@ -65,8 +65,9 @@ function DriverUnlock({ link }: { link: DriverUnlockArgs }) {
   })
 
   if (state.kind === 'UnlockRequestFailed') {
-    const retry = () => commands.add(state.request)
-    return <StatusScreenPage status="somethingWentWrong" onRetry={retry} />
+    const { request, error } = state
+    const retry = request && (() => commands.add(request))
+    return <StatusScreenPage status="somethingWentWrong" failure={error} onRetry={retry} />
   }
   const isValid = state.kind === 'DriverTokenChecked' && state.isValid
   return (

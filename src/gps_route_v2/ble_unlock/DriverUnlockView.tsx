@@ -30,6 +30,7 @@ export function DriverUnlockView({ deviceAddress, link, onExpired }: DriverUnloc
   useOpened(() => driverUnlockEvents.connected(link.endTime))
 
   const unlock = () => {
+    if (link.endTime * 1000 <= Date.now()) return onExpired()
     void vibrate(100)
     ring.current!.animate({ rotate: ['0deg', '360deg'] }, 1000)
     driverUnlockEvents.unlock(link.endTime)

@@ -2,18 +2,29 @@ import { AppButton } from '../../widgets/AppButton'
 import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { CloseButtonBar } from '../live/menus/CloseButtonBar'
+import { RaiseTicketButton } from './RaiseTicketButton'
 import { StatusView } from './StatusView'
 import { unlockText } from './unlockTexts'
 
+type OwnerErrorPageProps = {
+  failure: unknown
+  /** Left out where only a ticket can help. */
+  onRetry?: () => void
+}
+
 /** A call of the owner's failed; the cause is named where it is known. */
-export function OwnerErrorPage({ failure, onRetry }: { failure: unknown; onRetry: () => void }) {
+export function OwnerErrorPage({ failure, onRetry }: OwnerErrorPageProps) {
   return (
     <PageFrame
       appBar={<CloseButtonBar />}
       className="bg-page"
       footer={
         <div className="p-16">
-          <AppButton.filled label={unlockText('gps_vd_ubl_op_retry')} onTap={onRetry} />
+          {onRetry ? (
+            <AppButton.filled label={unlockText('gps_vd_ubl_op_retry')} onTap={onRetry} />
+          ) : (
+            <RaiseTicketButton />
+          )}
         </div>
       }
     >

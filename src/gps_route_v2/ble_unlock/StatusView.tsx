@@ -72,11 +72,11 @@ StatusView.linkSent = (phoneNumber: string) =>
     subtitle: unlockText('gps_vd_ubl_op_unlock_sent_success_subtitle', { value: phoneNumber }),
   })
 
-StatusView.linkSendFailed = (phoneNumber: string) =>
+StatusView.linkSendFailed = (phoneNumber: string, failure: unknown) =>
   StatusView.withWarningIcon({
     title: unlockText('gps_vd_ubl_op_failed_send_link_title'),
     subtitle: failureText(
-      undefined,
+      failure,
       unlockText('gps_vd_ubl_op_failed_send_link_subtitle', { value: phoneNumber }),
     ),
   })

@@ -1,4 +1,6 @@
 import type { LinkError, LinkProgress, LinkSuccess } from '../../core/enums'
+import { acceptedAnswer, answerOf } from '../../core/rest/apiResult'
+import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { GenerateDriverLinkUseCase, ShareDriverLinkUseCase } from '../api/useCases'
 
@@ -12,7 +14,7 @@ export type DriverLinkState =
   | { kind: 'DriverLinkInvalidNumber'; number: string }
   | { kind: 'DriverLinkGenerated'; message: string }
   | { kind: 'DriverLinkSucceeded'; success: LinkSuccess; number?: string }
-  | { kind: 'DriverLinkFailed'; error: LinkError; number?: string }
+  | { kind: 'DriverLinkFailed'; error: LinkError; number?: string; failure: unknown }
 
 type Truck = { vehicleId: number; vehicleNo: string; macId: string | null }
 
@@ -40,27 +42,25 @@ export class DriverLinkController extends StateHolder<DriverLinkEvent, DriverLin
     if (!/^\d{10}$/.test(number)) return this.emit({ kind: 'DriverLinkInvalidNumber', number })
     this.emit({ kind: 'DriverLinkInProgress', progress: 'linkSendProgress' })
     try {
-      const result = await ShareDriverLinkUseCase.call(this.#request(number))
-      if (result.kind === 'ApiSuccess' && result.data.success)
-        return this.emit({ kind: 'DriverLinkSucceeded', success: 'sendSuccess', number })
-      this.emit({ kind: 'DriverLinkFailed', error: 'linkSendError', number })
-    } catch (error) {
-      this.emit({ kind: 'DriverLinkFailed', error: 'linkSendError', number })
-      throw error
+      const { success } = acceptedAnswer(await ShareDriverLinkUseCase.call(this.#request(number)))
+      if (!success) throw new CallFailure('The link is not sent')
+      this.emit({ kind: 'DriverLinkSucceeded', success: 'sendSuccess', number })
+    } catch (failure) {
+      this.emit({ kind: 'DriverLinkFailed', error: 'linkSendError', number, failure })
+      if (!(failure instanceof CallFailure)) throw failure
     }
   }
 
   async #generate() {
     this.emit({ kind: 'DriverLinkInProgress', progress: 'linkGenProgress' })
     try {
-      const result = await GenerateDriverLinkUseCase.call(this.#request(null))
-      const { success, data } = result.kind === 'ApiSuccess' ? result.data : {}
-      if (success && data)
-        return this.emit({ kind: 'DriverLinkGenerated', message: data.messageText ?? '' })
-      this.emit({ kind: 'DriverLinkFailed', error: 'linkGenError' })
-    } catch (error) {
-      this.emit({ kind: 'DriverLinkFailed', error: 'linkGenError' })
-      throw error
+      const link = answerOf(await GenerateDriverLinkUseCase.call(this.#request(null)))
+      const message = link?.messageText?.trim()
+      if (!message) throw new CallFailure('The answer holds no link')
+      this.emit({ kind: 'DriverLinkGenerated', message })
+    } catch (failure) {
+      this.emit({ kind: 'DriverLinkFailed', error: 'linkGenError', failure })
+      if (!(failure instanceof CallFailure)) throw failure
     }
   }
 

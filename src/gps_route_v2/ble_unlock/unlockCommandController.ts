@@ -1,5 +1,13 @@
-import type { ApiEnvelope, ApiResult, RestError } from '../../core/rest/apiResult'
+import {
+  type ApiEnvelope,
+  type ApiResult,
+  acceptedAnswer,
+  answerOf,
+  arrivedAnswer,
+  Refusal,
+} from '../../core/rest/apiResult'
 import type { DeviceOrder } from '../../platform/bluetooth'
+import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { DeviceResponseReport } from '../api/deviceCommands'
 import { FetchDeviceCommandUseCase, VerifyDriverTokenUseCase } from '../api/useCases'
@@ -17,7 +25,8 @@ export type UnlockCommandState =
   | { kind: 'UnlockCommandInitial' | 'UnlockReported' }
   | { kind: 'UnlockCommandLoaded'; command: DeviceOrder }
   | { kind: 'UnlockRetry'; retriesLeft: number; command: DeviceOrder }
-  | { kind: 'UnlockRequestFailed'; request: UnlockCommandEvent; error?: RestError }
+  /** `request` is the next try, if there is one. */
+  | { kind: 'UnlockRequestFailed'; request?: UnlockCommandEvent; error: unknown }
   | { kind: 'DriverTokenChecked'; isValid: boolean }
 
 type Report = (report: DeviceResponseReport) => Promise<ApiResult<ApiEnvelope<unknown>>>
@@ -26,6 +35,8 @@ type Report = (report: DeviceResponseReport) => Promise<ApiResult<ApiEnvelope<un
 export class UnlockCommandController extends StateHolder<UnlockCommandEvent, UnlockCommandState> {
   #retriesLeft = 2
   #command?: DeviceOrder
+  /** The driver's way in. */
+  #link?: UnlockCommandEvent
 
   constructor(private readonly report: Report) {
     super({ kind: 'UnlockCommandInitial' })
@@ -41,8 +52,9 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
     try {
       await this.#carryOut(event)
     } catch (error) {
-      this.emit({ kind: 'UnlockRequestFailed', request: event })
-      throw error
+      const request = this.#nextTry(event, error)
+      this.emit({ kind: 'UnlockRequestFailed', request, error })
+      if (!(error instanceof CallFailure)) throw error
     }
   }
 
@@ -50,22 +62,24 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
     switch (event.kind) {
       case 'FetchUnlockCommand': {
         const query = { ...event.target, feature: 'UNLOCK' }
-        const result = await FetchDeviceCommandUseCase.call(query, this.closed)
-        const { command, serviceId, charId } = dataIn(result) ?? {}
-        if (!command || !serviceId || !charId) return this.#fail(event, result)
+        const answer = answerOf(await FetchDeviceCommandUseCase.call(query, this.closed))
+        const { command, serviceId, charId } = answer ?? {}
+        if (!command || !serviceId || !charId) throw new CallFailure('The command is incomplete')
         this.#command = { command, serviceId, charId }
         return this.emit({ kind: 'UnlockCommandLoaded', command: this.#command })
       }
       case 'ReportDeviceResponse': {
         const { target, reply: deviceResponse } = event
-        const result = await this.report({ ...target, feature: 'UNLOCK', deviceResponse })
-        if (!isAccepted(result)) return this.#fail(event, result)
+        const report = { ...target, feature: 'UNLOCK', deviceResponse }
+        const { success } = acceptedAnswer(await this.report(report))
+        if (!success) throw new CallFailure('The service has not taken the reply')
         return this.emit({ kind: 'UnlockReported' })
       }
       case 'VerifyDriverToken': {
+        this.#link = event
         const result = await VerifyDriverTokenUseCase.call(event.token, this.closed)
-        if (result.kind === 'ApiFailure') return this.#fail(event, result)
-        return this.emit({ kind: 'DriverTokenChecked', isValid: isAccepted(result) })
+        const { success } = arrivedAnswer(result)
+        return this.emit({ kind: 'DriverTokenChecked', isValid: success === true })
       }
       case 'RetryUnlock':
         if (this.#retriesLeft <= 0 || !this.#command) return
@@ -78,14 +92,10 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
     }
   }
 
-  #fail(request: UnlockCommandEvent, result: ApiResult<unknown>) {
-    const error = result.kind === 'ApiFailure' ? result.error : undefined
-    this.emit({ kind: 'UnlockRequestFailed', request, error })
+  /** What failed is sent again. A tracker that has refused gets its command anew: the driver by his link, the owner once. */
+  #nextTry(event: UnlockCommandEvent, error: unknown): UnlockCommandEvent | undefined {
+    if (event.kind !== 'ReportDeviceResponse' || !(error instanceof Refusal)) return event
+    if (this.#link) return this.#link
+    return this.#retriesLeft > 1 ? { kind: 'RetryUnlock' } : undefined
   }
 }
-
-const isAccepted = (result: ApiResult<ApiEnvelope<unknown>>) =>
-  result.kind === 'ApiSuccess' && result.data.success === true
-
-const dataIn = <Data>(result: ApiResult<ApiEnvelope<Data>>) =>
-  result.kind === 'ApiSuccess' ? result.data.data : null

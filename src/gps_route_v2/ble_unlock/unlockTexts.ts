@@ -70,6 +70,8 @@ export const UnlockTexts = {
   gps_vd_ubl_dr_turn_on: 'चालू करे',
   gps_vd_ubl_dr_error_text: 'कुछ अनुचित हो रहा है',
   gps_vd_ubl_dr_error_text_sub: 'हम समस्या का समाधान करने की पूरी कोशिश कर रहे है',
+  gps_vd_ubl_dr_offline: 'आप ऑफ़लाइन हैं। इंटरनेट चालू करके दोबारा कोशिश करें।',
+  gps_vd_ubl_dr_no_answer: 'सर्विस से जवाब नहीं मिला। कृपया दोबारा कोशिश करें।',
 }
 
 /** The text in the owner's language, with a value in the place that it leaves for one. */

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
+import { mayHaveArrived } from '../../core/rest/apiResult'
 import { onForegroundChange } from '../../platform/foreground'
 import { type OpenPage, useNavigator } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
@@ -17,6 +18,7 @@ import { bookingEvents } from './bookingEvents'
 import { DriverContactCard } from './DriverContactCard'
 import { EscalationBookingController, type VisitBookingState } from './escalationBookingController'
 import { PaymentSummarySheet } from './PaymentSummarySheet'
+import { forgetOrder } from './placedOrders'
 import { VehicleLocationCard } from './VehicleLocationCard'
 import { VisitDateTimeStep } from './VisitDateTimeStep'
 import { priceOf } from './visitOrder'
@@ -58,9 +60,10 @@ function EscalationForm() {
       case 'PaymentDetailsFailed':
         return showSnackBar(failureText(next.failure, 'The price could not be loaded. Try again.'))
       case 'OrderFailed':
-        return showSnackBar(failureText(next.failure, 'The visit is not booked. Try again.'))
+        return showSnackBar(orderFailureText(next.failure))
       case 'OrderCreated':
-        return pay(next)
+        // One to pay for whose summary he has closed waits for the next "Pay".
+        return (summary.current || priceOf(next.payment!) <= 0) && pay(next)
     }
   })
   const showSummary = () => {
@@ -101,6 +104,11 @@ function EscalationForm() {
   )
 }
 
+const orderFailureText = (failure: unknown) =>
+  mayHaveArrived(failure)
+    ? 'The visit may already be booked. Please look at your tickets before you try again.'
+    : failureText(failure, 'The visit is not booked. Try again.')
+
 /** The host may take so long to show its payment screen. */
 const GATEWAY_MS = 5000
 
@@ -110,6 +118,7 @@ function usePayment() {
   const paying = useRef<{ order: EscalationOrderResult; since: number }>(undefined)
   const confirm = (order: EscalationOrderResult, isPaid: boolean) => {
     paying.current = undefined
+    forgetOrder(order)
     openAlone('complaintRaisedScreen', { order, isPaid })
   }
   useEffect(

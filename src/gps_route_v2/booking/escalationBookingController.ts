@@ -1,18 +1,17 @@
 import type { ErrorField } from '../../core/enums'
-import { write } from '../../core/rest/kinds'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { EscalationRepository } from '../api/escalationRepository'
-import {
-  type AreaSearchResult,
-  type EscalationCity,
-  EscalationOrderRequest,
-  type EscalationOrderResult,
-  type EscalationState,
-  type PaymentFlowDetails,
-  type VisitDaySlot,
-  type VisitTimeSlot,
+import type {
+  AreaSearchResult,
+  EscalationCity,
+  EscalationOrderResult,
+  EscalationState,
+  PaymentFlowDetails,
+  VisitDaySlot,
+  VisitTimeSlot,
 } from '../api/escalations'
+import { orderVisit } from './placedOrders'
 import { missingField, orderRequest, priceOf } from './visitOrder'
 
 /** One of the lists that the owner chooses from. */
@@ -81,7 +80,6 @@ const nothingChosen = { area: '', driverNumber: '' }
 export class EscalationBookingController extends StateHolder<VisitBookingEvent, VisitBookingState> {
   #searches: Partial<Record<keyof Lists, AbortController>> = {}
   #known: readonly AreaSearchResult[] = []
-  #ordered?: { request: string; order: EscalationOrderResult }
 
   constructor() {
     super({
@@ -189,28 +187,19 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
     }
   }
 
-  /** The same visit is ordered once, however often its payment is tried. */
   async #order() {
     if (this.state.isBusy) return
-    const visit = orderRequest(this.state)
-    const request = write(EscalationOrderRequest, visit)
-    const known = this.#ordered
-    if (known?.request === request) return this.#turn('OrderCreated', { order: known.order })
+    const price = priceOf(this.state.payment!)
     this.#turn('BookingLoading', { isBusy: true })
     try {
-      const order = await EscalationRepository.createOrder({ ...visit, time: Date.now() })
-      const isPayable = order?.orderId || priceOf(this.state.payment!) <= 0
-      if (!order || !isPayable)
-        return this.#turn('OrderFailed', { failure: undefined, isBusy: false })
-      this.#ordered = { request, order }
-      const isChanged = write(EscalationOrderRequest, orderRequest(this.state)) !== request
-      // Nobody pays for a visit that he has changed since; a free one is booked all the same.
-      if (isChanged && priceOf(this.state.payment!) > 0)
-        return this.#turn('BookingChanged', { isBusy: false })
+      const order = await orderVisit(orderRequest(this.state), price)
       this.#turn('OrderCreated', { order, isBusy: false })
     } catch (failure) {
       this.#turn('OrderFailed', { failure, isBusy: false })
       if (!(failure instanceof CallFailure)) throw failure
+      if (price > 0) return // it waits for the next "Pay"
+      const order = (await failure.late?.catch(() => null)) as EscalationOrderResult | null
+      if (order) this.#turn('OrderCreated', { order })
     }
   }
 
