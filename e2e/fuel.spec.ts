@@ -128,6 +128,34 @@ test('What fails can be tried again; a title or a sensor that fails stays away',
   await expect.poll(() => host.modulesLeft()).toBe(1)
 })
 
+test('What comes late moves nothing under the finger', async ({ page }) => {
+  const { phone, button, open } = await openReport(page)
+  const release = await holdRequests(page, /fuel\/(tank|latest)/)
+  await open()
+  const month = button('This month')
+  await month.scrollIntoViewIfNeeded()
+  await expect(phone.getByText('Fuel used')).toBeVisible()
+  const before = (await month.boundingBox())!.y
+  release()
+  await expect(phone.getByText('Latest events')).toBeAttached()
+  expect((await month.boundingBox())!.y).toBeCloseTo(before, -1)
+})
+
+test('A page that has nothing to show says so, and can be asked again', async ({ page }) => {
+  const { top, host, button, open } = await openReport(page)
+  const main = [
+    { type: 'hologram' },
+    { type: 'sensorInfo', api: { endpoint: '/rest/palvex/fuel/any' } },
+  ]
+  await host.serve(PAGE, { body: { success: true, data: { main } } })
+  await host.serve('/rest/palvex/fuel/any', { body: { success: false, message: 'No sensor' } })
+  await open()
+  await expect(top.getByText('No sensor')).toBeVisible()
+  await host.serve(PAGE, null)
+  await button('Retry').click()
+  await expect(top.getByText('Fuel in the tank')).toBeVisible()
+})
+
 test('The events of a month lie on maps, one page after the other', async ({ page }) => {
   const { top, host, button, open, events } = await openReport(page)
   const now = new Date()
@@ -185,7 +213,7 @@ test('Unknown components and data of the wrong shape are left out', async ({ pag
   }
   await host.serve('/rest/palvex/fuel/any', { body: { success: true, data } })
   await open()
-  await expect(top.locator('main')).toHaveText(['Litres41.5First'])
+  await expect(top.locator('main')).toHaveText(/Litres\s+41.5\s+First\s*$/, { useInnerText: true })
   expect(await host.crashReports()).toEqual([])
 })
 
@@ -215,4 +243,15 @@ test('Without a truck there is no report of another one', async ({ page }) => {
   expect(await host.requests('/rest/palvex/')).toEqual([])
   await button('Back').click()
   await expect.poll(() => host.modulesLeft()).toBe(1)
+})
+
+test('A host that does not answer can be asked again', async ({ page }) => {
+  const { top, phone, host, open } = await openReport(page)
+  await host.answer({ getFuelSensorPageData: () => Promise.reject(new Error('Busy')) })
+  await open()
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await retry.waitFor()
+  await host.answer({ getFuelSensorPageData: { vehicleId: '1001' } })
+  await retry.click()
+  await expect(top.getByText('Fuel in the tank')).toBeVisible()
 })

@@ -68,7 +68,7 @@ test('a help page that fails keeps the way back, and offers support', async ({ p
     .toMatchObject([{ ad: { flowId: 'help_home', vId: null } }, { at: 'OPEN_CHAT_FLOW', ad: null }])
   await page.getByRole('button', { name: 'Finish without success' }).click()
 
-  await host.serve(PAGE, { body: { success: true, data: { name: 'offers' } } })
+  await host.serve(PAGE, { body: { success: true, data: { main: [{ type: 'hologram' }] } } })
   await button('Retry').click()
   await expect(button('Chat')).toBeVisible() // another page doesn't take its place
   await host.serve(PAGE, { status: 500 })

@@ -31,8 +31,13 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
   await top.getByRole('tab', { name: 'GPS' }).click()
   await expect(cards).toHaveCount(2)
 
+  await field.fill('UP')
+  await page.waitForTimeout(400)
+  await expect(cards).toHaveCount(2) // two letters don't reload the list …
+  await top.getByRole('tab', { name: 'All' }).click() // … but count from now on
+  await expect.poll(async () => (await questions()).at(-1)!.searchText).toBe('UP')
   await field.press('Backspace')
-  await top.getByRole('button', { name: 'Clear' }).click() // before "HR5" is searched
+  await top.getByRole('button', { name: 'Clear' }).click()
   await expect(cards).toHaveCount(10)
   await page.waitForTimeout(400)
   const all = { size: '10', service: 'ALL', searchText: '' }
@@ -42,7 +47,8 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
     { ...all, pageNo: '0', searchText: 'HR55' },
     { ...all, pageNo: '0', searchText: 'HR55', service: 'FASTAG' },
     { ...all, pageNo: '0', searchText: 'HR55', service: 'GPS' },
-    { ...all, pageNo: '0', service: 'GPS' },
+    { ...all, pageNo: '0', searchText: 'UP' },
+    { ...all, pageNo: '0' },
   ])
 })
 
@@ -54,8 +60,8 @@ test('tickets that do not load can be tried again, and support stays in reach', 
   await button('View all tickets').click()
   await expect(top.getByText('Some error occurred!')).toBeVisible()
   await button('Contact us').click()
-  await host.back() // from the chat
   await expect.poll(activities).toEqual([{ at: 'OPEN_CHAT_FLOW', ad: null }])
+  await host.back() // from the chat
   await host.serve(TICKETS, null)
   await button('Retry').click()
   await expect(top.getByText('ID: 1921460')).toBeVisible()
@@ -126,11 +132,7 @@ test('the ticket that the host names opens once, and no other', async ({ page })
 
   await host.answer({ 'base.data.getHelpSectionData': { ticketId: '4821' } }) // part of a truck's number
   await host.routeTo('ticket_status_revamp')
-  await expect(top.getByText('ID: 1921460')).toBeVisible()
-  await expect
-    .poll(async () => (await host.requests(TICKETS)).map(({ query }) => query.searchText))
-    .toContain('4821')
-  await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible()
+  await expect(top.getByRole('heading', { name: 'Installer visit' })).toBeVisible() // the first one found
 
   await host.answer({ 'base.data.getHelpSectionData': { ticketId: '4821', vehicleID: 1001 } })
   await host.routeTo('ticket_status_revamp') // unreadable: the ticket of the settings opens

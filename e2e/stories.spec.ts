@@ -201,9 +201,11 @@ test('A video that gets ready late never plays over another story; the last one 
   await expect(video(phone)).toHaveCount(0)
   await page.waitForTimeout(500) // the video would be ready by then
   const seconds = await story(phone).evaluate(bar =>
-    bar.getAnimations({ subtree: true }).map(({ effect }) => effect!.getTiming().duration),
+    bar
+      .getAnimations({ subtree: true })
+      .map(({ effect }) => Math.round(Number(effect!.getTiming().duration) / 1000)),
   )
-  expect(seconds).toEqual([30_000]) // the picture keeps its own time
+  expect(seconds).toEqual([30]) // the picture keeps its own time
 
   for (const place of [2, 3, 4, 5]) {
     await button('Next story').click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 
 /** Holds the page's requests to these addresses until the function that it gives is called. */
-export async function holdRequests(page: Page, addresses: string): Promise<() => void> {
+export async function holdRequests(page: Page, addresses: string | RegExp): Promise<() => void> {
   let release!: () => void
   const released = new Promise<void>(done => {
     release = done

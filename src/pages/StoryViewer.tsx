@@ -94,16 +94,16 @@ function StoryAction() {
     }
   })
   const button = elementOf(tray.story, 'button')
-  if (!button) return null
+  if (!button?.name) return null
   const follow = () => {
     tray.trackClick('CTA', 'manual')
     tray.add({ kind: 'PauseStory', reason: 'owner' })
-    redirection.send(button.name ?? '')
+    redirection.send(button.name!)
   }
   return (
     <>
       <div className="absolute inset-x-[48.5px] bottom-25">
-        <AppButton.filled label={button.name ?? ''} onTap={follow} />
+        <AppButton.filled label={button.name} onTap={follow} />
       </div>
       {kind === 'AwarenessRedirectionLoading' && (
         <div className="absolute inset-0 flex items-center justify-center bg-white/60">

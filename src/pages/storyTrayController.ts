@@ -90,7 +90,7 @@ export class StoryTrayController extends StateHolder<StoryTrayEvent, StoryTraySt
     this.#pauses.delete('owner')
     this.#pauses.delete('video')
     if (mediaOf(story).kind === 'video') this.#pauses.add('video')
-    if (elementOf(story, 'button')) trackCtaView(story)
+    if (elementOf(story, 'button')?.name) trackCtaView(story)
     if (!this.#loaded.has(index)) {
       this.emit({ kind: 'StoryLoading', index })
       const patience = new Promise(over => setTimeout(over, PATIENCE_MS))

@@ -40,18 +40,20 @@ function HeadingView({ component }: ComponentProps) {
 
 function ButtonView({ component }: ComponentProps) {
   const run = useHelpAction()
+  const text = findElement(component, 'text')
   const { style, event, onClickAction } = component
   const onTap = () => {
     if (event) trackPageEvent(event)
     run(onClickAction)
   }
+  if (!text?.name) return null
   return (
     <AppButton
       onTap={onTap}
       className="min-h-44 w-full gap-8 px-12"
       style={{ background: colourOf(style?.bgColor), height: style?.height ?? undefined }}
     >
-      <ButtonContent icon={findElement(component, 'icon')} text={findElement(component, 'text')} />
+      <ButtonContent icon={findElement(component, 'icon')} text={text} />
     </AppButton>
   )
 }
@@ -101,19 +103,22 @@ function OpenChatView({ component }: ComponentProps) {
       <span className="shrink-0 overflow-hidden rounded-full">
         <ElementPicture element={findElement(component, 'profile_image')} fit="cover" />
       </span>
-      <div className="relative flex min-w-0 grow items-center gap-16 rounded-12 rounded-bl-none border border-edge p-16">
+      <div className="relative flex min-w-0 grow flex-wrap items-center gap-x-16 gap-y-8 rounded-12 rounded-bl-none border border-edge p-16">
         <ChatBubbleTail />
-        <div className="min-w-0 grow">
+        {/* The button goes below rather than to break a word. */}
+        <div className="flex-[1_1_min-content] *:wrap-break-word">
           <ElementText element={findElement(component, 'title')} />
           <ElementText element={findElement(component, 'subtitle')} />
         </div>
-        <AppButton
-          onTap={openChat}
-          className="min-h-44 shrink-0 gap-8 px-12 after:absolute after:inset-0"
-          style={{ background: colourOf(text?.style?.bgColor) }}
-        >
-          <ButtonContent icon={findElement(component, 'icon')} text={text} />
-        </AppButton>
+        {text?.name && (
+          <AppButton
+            onTap={openChat}
+            className="min-h-44 shrink-0 gap-8 px-12 after:absolute after:inset-0"
+            style={{ background: colourOf(text.style?.bgColor) }}
+          >
+            <ButtonContent icon={findElement(component, 'icon')} text={text} />
+          </AppButton>
+        )}
       </div>
     </div>
   )

@@ -51,9 +51,11 @@ function Question({ question, isOpen, onToggle }: QuestionProps) {
       </button>
       <div id={answerId} hidden={!isOpen} className="px-16 pb-16">
         <ElementText element={findElement(question, 'list_item_subtitle')} />
-        <AppButton onTap={act} className="mt-8 min-h-44 gap-8 bg-brand px-16">
-          <ButtonContent icon={findElement(question, 'icon')} text={text} />
-        </AppButton>
+        {text?.name && (
+          <AppButton onTap={act} className="mt-8 min-h-44 gap-8 bg-brand px-16">
+            <ButtonContent icon={findElement(question, 'icon')} text={text} />
+          </AppButton>
+        )}
       </div>
     </div>
   )

@@ -1,6 +1,7 @@
+import { WidgetTypeEnum } from '../../core/enums'
 import { answerOf, RestError } from '../../core/rest/apiResult'
 import { loads, type RequestState } from '../../toolkit/requestHolder'
-import type { ServerPage } from '../api/helpPage'
+import type { ComponentGroup, ServerPage } from '../api/helpPage'
 import { FetchHelpPageUseCase } from '../api/ticketService'
 import { HelpModuleConfig } from '../helpModuleConfig'
 
@@ -8,18 +9,25 @@ const HELP_PAGE = 'help_support_new_v1'
 
 async function fetchHelpPage(_: undefined, closed: AbortSignal): Promise<ServerPage> {
   const page = answerOf(await FetchHelpPageUseCase.call(HelpModuleConfig.vehicleId, closed))
-  if (!page) throw new RestError('status', 'The service has no help page')
+  if (!page) throw nothing
   return page
 }
 
-/** The latest help page. A page of another kind doesn't take its place. */
+const nothing = new RestError('status', 'The service has no help page')
+
+const kinds: (string | null)[] = Object.values(WidgetTypeEnum)
+const isInSight = ({ type, components }: ComponentGroup) =>
+  components.length > 0 && type !== WidgetTypeEnum.unknown && kinds.includes(type)
+
+/** The latest help page that shows something. A page of another kind doesn't take its place. */
 export class HelpPageController extends loads('HelpPage', fetchHelpPage) {
   #kept?: ServerPage
 
   protected override emit(next: RequestState<'HelpPage', 'HelpPageLoaded', ServerPage>): void {
     if (next.kind === 'HelpPageLoaded') {
-      if (!this.#kept || next.data.name === HELP_PAGE) this.#kept = next.data
-      next = { ...next, data: this.#kept }
+      const { name, main } = next.data
+      if (main.some(isInSight) && (!this.#kept || name === HELP_PAGE)) this.#kept = next.data
+      next = this.#kept ? { ...next, data: this.#kept } : { kind: 'HelpPageFailed', error: nothing }
     }
     super.emit(next)
   }

@@ -23,7 +23,9 @@ export function TicketListView() {
   const [isScrolled, setScrolled] = useState(false)
   useContactBlock(tickets, isScrolled)
   useTicketOfHost()
-  useHolderListener(filter, wanted => tickets.ask(ticketsOf(wanted)))
+  useHolderListener(filter, (wanted, before) => {
+    if (!isOnlyBegun(wanted, before)) tickets.ask(ticketsOf(wanted))
+  })
   return (
     <div
       className="absolute inset-0 overflow-y-auto"
@@ -44,6 +46,12 @@ export function TicketListView() {
 
 const ticketsOf = (filter: TicketFilter) => async (pageNo: number, signal: AbortSignal) =>
   pageOf(answerOf(await FetchTicketListUseCase.call({ ...filter, pageNo }, signal))?.list ?? [])
+
+const LEAST_LETTERS = 3
+
+/** A text of one or two letters counts once the list loads for another reason. */
+const isOnlyBegun = ({ searchText }: TicketFilter, before: TicketFilter) =>
+  searchText !== before.searchText && searchText !== '' && searchText.length < LEAST_LETTERS
 
 /** The button hides where the list itself offers a way to support. */
 function useContactBlock(tickets: PagingController<TicketRecord>, isScrolled: boolean) {

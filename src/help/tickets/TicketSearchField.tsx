@@ -6,7 +6,6 @@ import { useDebounced } from '../../widgets/useDebounced'
 import { ServerEventTracker } from '../serverEventTracker'
 import { TicketFilterController } from './ticketFilterController'
 
-const LEAST_LETTERS = 3
 const HINT = 'Search vehicle number or ticket ID'
 /** By then a tap has ended: nothing may move away from under the finger. */
 const TAP_MS = 200
@@ -26,8 +25,7 @@ export function TicketSearchField({ isSearching, onSearching }: TicketSearchFiel
   useBlurWithKeyboard(isSearching)
 
   function search(searchText: string) {
-    if (searchText === controller.state.searchText) return
-    if (!searchText || searchText.length >= LEAST_LETTERS) controller.add({ searchText })
+    if (searchText !== controller.state.searchText) controller.add({ searchText })
   }
 
   function endSearch() {

@@ -5,6 +5,8 @@ import { PrimaryActionButton } from '../PrimaryActionButton'
 import { ServerEventTracker } from '../serverEventTracker'
 
 type Action = {
+  /** For a ticket that has no words of its own for it. */
+  label: string
   track: (ticketId: string | null) => void
   run: (ticket: TicketRecord) => unknown
 }
@@ -16,34 +18,49 @@ const openHostFlow = ({ am, vNum, vId, escId, tId }: TicketRecord) =>
 
 /** What a ticket can ask of the owner. */
 const actions = new Map<string | null | undefined, Action>([
-  ['doc_upload', { track: ServerEventTracker.trackUploadDocument, run: openHostFlow }],
-  ['call_to', { track: ServerEventTracker.trackCallUs, run: call }],
-  ['call_installer', { track: ServerEventTracker.trackCallInstaller, run: call }],
+  [
+    'doc_upload',
+    { label: 'Upload document', track: ServerEventTracker.trackUploadDocument, run: openHostFlow },
+  ],
+  ['call_to', { label: 'Call us', track: ServerEventTracker.trackCallUs, run: call }],
+  [
+    'call_installer',
+    { label: 'Call installer', track: ServerEventTracker.trackCallInstaller, run: call },
+  ],
   [
     'generate_otp',
     {
+      label: 'Get OTP',
       track: ServerEventTracker.trackGenerateOtp,
       run: ({ escId }) => HelpHostBridge.openTagTransferOtpFlow(escId),
     },
   ],
-  ['OPEN_PAYMENT_GATEWAY', { track: ServerEventTracker.trackPayClick, run: openHostFlow }],
+  [
+    'OPEN_PAYMENT_GATEWAY',
+    { label: 'Pay', track: ServerEventTracker.trackPayClick, run: openHostFlow },
+  ],
   [
     'OPEN_ORDER_TRANSACTION_DETAIL_PAGE',
-    { track: ServerEventTracker.trackViewTransactions, run: openHostFlow },
+    {
+      label: 'View transactions',
+      track: ServerEventTracker.trackViewTransactions,
+      run: openHostFlow,
+    },
   ],
 ])
 
 export function TicketActionButton({ ticket }: { ticket: TicketRecord }) {
   const { at, ad } = ticket.am ?? {}
-  if (!at) return null
+  const action = actions.get(at)
+  const label = ad?.btn_txt || action?.label
+  if (!at || !label) return null
   const run = () => {
-    const action = actions.get(at)
     action?.track(ticket.tId)
     action?.run(ticket)
   }
   return (
     <PrimaryActionButton
-      label={ad?.btn_txt ?? ''}
+      label={label}
       disabled={ad?.isDisabled === true}
       onTap={run}
       className="medium-14 min-h-44"

@@ -4,11 +4,11 @@ import { FetchTicketListUseCase } from '../api/ticketService'
 import type { TicketRecord } from '../api/tickets'
 import { allTickets } from './ticketFilterController'
 
-/** The search also finds trucks whose number holds the id. */
+/** The search also finds trucks whose number holds the id, and ids that are written otherwise. */
 async function findTicket(ticketId: string, closed: AbortSignal): Promise<TicketRecord | null> {
   const query = { ...allTickets, searchText: ticketId, pageNo: 0 }
   const found = answerOf(await FetchTicketListUseCase.call(query, closed))
-  return found?.list.find(({ tId }) => tId === ticketId) ?? null
+  return found?.list.find(({ tId }) => tId === ticketId) ?? found?.list[0] ?? null
 }
 
 /** The ticket that the host wants to see opened. */

@@ -23,7 +23,7 @@ function FuelReportPage({ pageName }: { pageName: string }) {
   useOpened(load)
   if (state.kind === 'ReportPageLoaded') {
     const { ReportSections, page } = state.data
-    return <ReportSections page={page} />
+    return <ReportSections page={page} onRetry={load} />
   }
   return (
     <PageFrame className="bg-page" appBar={<AppBar />}>

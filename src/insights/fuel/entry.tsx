@@ -1,4 +1,5 @@
-import { askConnection, askMap } from '../../core/hostMethods'
+import { askConnection } from '../../core/hostMethods'
+import { NativeAppChannel, readMap } from '../../core/hostRequest'
 import { ModulePages } from '../../toolkit/ModulePages'
 import type { Navigator } from '../../toolkit/navigator'
 import { AppBar } from '../../widgets/AppBar'
@@ -14,7 +15,7 @@ export default async function startFuelSensorModule({ closed }: Navigator) {
   fuelReportTrace.start()
   const [connection, launchData] = await Promise.all([
     askConnection(),
-    askMap('getFuelSensorPageData'),
+    NativeAppChannel.invoke('getFuelSensorPageData').then(readMap),
   ])
   if (closed.aborted) return null
   registerFuelSensorServices(connection)

@@ -12,9 +12,10 @@ export default async function startSafetyScoreModule(navigator: Navigator) {
     SafetyScoreConfig.vehicleNumber ? 'vehicle_safety_f1' : 'vehicle_safety_f2',
   )
   SafetyHostCallHandler.install(navigator)
-  const [connection] = await Promise.all([askConnection(), fetchVehicleNumber()])
+  const connecting = askConnection()
+  await fetchVehicleNumber(connecting)
   if (navigator.closed.aborted) return null
-  registerSafetyScoreServices(connection)
+  registerSafetyScoreServices(await connecting)
   return <SafetyScoreApp />
 }
 

@@ -1,17 +1,23 @@
 import { askHost } from '../../core/hostMethods'
 import { readText } from '../../core/hostRequest'
 import { PerfMonitor } from '../../core/performanceTraces'
+import type { RestConnection } from '../../core/rest/restClient'
 
 /** Outlives the module: a host that can't name a truck at the next start means the same one. */
 export const SafetyScoreConfig = { vehicleNumber: null as string | null }
 
+/** Of the session that the truck was shown in. Another owner has other trucks. */
+let latestToken: string | undefined
+
 export const safetyTraces = new PerfMonitor()
 
 /** A truck that the host chooses meanwhile stands, unless the answer names another. */
-export async function fetchVehicleNumber(): Promise<void> {
-  const earlier = SafetyScoreConfig.vehicleNumber
+export async function fetchVehicleNumber(connecting: Promise<RestConnection>): Promise<void> {
+  let earlier = SafetyScoreConfig.vehicleNumber
   SafetyScoreConfig.vehicleNumber = null
-  const answer = await askHost('getVehicleNumber')
+  const [answer, { headers }] = await Promise.all([askHost('getVehicleNumber'), connecting])
+  if (headers.token !== latestToken) earlier = null
+  latestToken = headers.token
   SafetyScoreConfig.vehicleNumber =
     readText(answer) || SafetyScoreConfig.vehicleNumber || (answer === undefined ? earlier : null)
 }

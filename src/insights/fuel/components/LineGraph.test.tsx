@@ -9,9 +9,20 @@ const lines = [
 ]
 const days = ['4 Feb', '5 Feb']
 
+test('draws as many pieces as a dense sensor sends', () => {
+  const dense = Array.from({ length: 70_000 }, (_, i) => ({
+    x1: noon(3) + i,
+    y1: 300,
+    x2: noon(3) + i + 1,
+    y2: 300,
+  }))
+  expect(renderToStaticMarkup(<LineGraph item={{ graphData: dense }} />)).toContain('300L')
+})
+
 test.each([
   ['as given', { minX: noon(2), maxX: noon(6), maxY: 400 }, '400L', ['3 Feb', ...days, '6 Feb']],
   ['of its lines', {}, '300L', days],
+  ['of its lines, when all are 0', { minX: 0, maxX: 0, minY: 0, maxY: 0 }, '300L', days],
   ['in another unit', { maxY: 4_000_000, YaxisLabels: 'ml' }, '4000000ml', days],
 ])('a graph has few labels, up to bounds %s', (_, bounds, top, days) => {
   const item = { ...bounds, graphData: lines }

@@ -15,7 +15,7 @@ const GraphData = z.object({
   graphData: list(z.object({ x1: real, x2: real, y1: real, y2: real, color: text })),
 })
 
-/** The fuel in the tank over the days. */
+/** The fuel in the tank over the days. Bounds that the service doesn't know come as 0. */
 export function LineGraph({ item }: Pick<ItemViewProps, 'item'>) {
   const graph = GraphData.safeParse(item).data
   if (!graph) return null
@@ -25,15 +25,21 @@ export function LineGraph({ item }: Pick<ItemViewProps, 'item'>) {
     to: { x: x2 ?? 0, y: y2 ?? 0 },
     colour: colourOf(color) ?? '#000000',
   }))
-  const points = lines.flatMap(({ from, to }) => [from, to])
-  const moments = points.map(({ x }) => x)
-  const most = Math.max(...points.map(({ y }) => y))
+  const x = rangeOf(lines.flatMap(({ from, to }) => [from.x, to.x]))
+  const y = rangeOf(lines.flatMap(({ from, to }) => [from.y, to.y]))
   return (
     <FuelLineChart
       lines={lines}
-      x={{ least: graph.minX ?? Math.min(...moments), most: graph.maxX ?? Math.max(...moments) }}
-      y={{ least: graph.minY ?? 0, most: graph.maxY ?? most }}
+      x={{ least: graph.minX || x.least, most: graph.maxX || x.most }}
+      y={{ least: graph.minY ?? 0, most: graph.maxY || y.most }}
       unit={graph.YaxisLabels ?? 'L'}
     />
   )
 }
+
+/** There may be more values than a function takes arguments. */
+const rangeOf = (values: number[]) =>
+  values.reduce(
+    ({ least, most }, value) => ({ least: Math.min(least, value), most: Math.max(most, value) }),
+    { least: Infinity, most: -Infinity },
+  )

@@ -63,8 +63,10 @@ export function SensorStatus({ component, item }: ItemViewProps) {
 export function SectionHeader({ component, item }: ItemViewProps) {
   const slot = slotsOf(component, item)
   return (
-    <div className="flex items-center justify-between gap-12">
-      <ElementText slot={slot('sectionTitle')} look={look(600, 16)} />
+    <div className="flex flex-wrap items-center gap-x-12">
+      <div className="flex-[1_1_min-content] *:wrap-break-word">
+        <ElementText slot={slot('sectionTitle')} look={look(600, 16)} />
+      </div>
       <TextButton slot={slot('textButton')} weight={600} />
     </div>
   )
@@ -74,7 +76,11 @@ function TextButton({ slot, weight }: { slot: Slot; weight: number }) {
   const act = useReportAction()
   if (textOf(slot.value) === undefined) return null
   return (
-    <button type="button" className="-my-8 min-h-44 text-left" onClick={() => act(slot.element!)}>
+    <button
+      type="button"
+      className="-my-8 min-h-44 max-w-full shrink-0 text-left"
+      onClick={() => act(slot.element!)}
+    >
       <ElementText slot={slot} look={look(weight, 14, '#0066ff')} />
     </button>
   )

@@ -46,7 +46,11 @@ export function AnalyticsSectionView({ section, screen }: SectionProps) {
 
   return (
     <section className="rounded-12" style={{ background: colourOf(section.style?.color) }}>
-      {title && titleData && <ReportComponentView component={title} data={titleData} />}
+      {title && titleData ? (
+        <ReportComponentView component={title} data={titleData} />
+      ) : (
+        title && <div className="h-[22.4px]" /> // a line of it
+      )}
       <div className="mt-8 rounded-12 border border-edge bg-white p-16">
         <ChoiceChipWrap
           label="Period"

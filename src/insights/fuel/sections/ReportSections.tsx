@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Provide } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
+import { LoadView } from '../../../widgets/LoadView'
 import { PageFrame } from '../../../widgets/PageFrame'
 import type { ServerPage } from '../api/reportPage'
 import { NoDataView } from '../components/NoDataView'
@@ -19,8 +20,11 @@ const sectionViews = new Map<string | null, (props: SectionProps) => ReactNode>(
   ['events', EventsSectionView],
 ])
 
+type ReportSectionsProps = { page: ServerPage; onRetry: () => void }
+
 /** A loaded page: each section loads its own data. */
-export function ReportSections({ page: { main, header, event } }: { page: ServerPage }) {
+export function ReportSections({ page: { main, header, event }, onRetry }: ReportSectionsProps) {
+  const [failure, setFailure] = useState<unknown>()
   useOpened(() => FuelGuardTracker.trackServerEvent(event))
   return (
     <PageFrame
@@ -43,11 +47,18 @@ export function ReportSections({ page: { main, header, event } }: { page: Server
           if (!View) return null
           return (
             <SectionScope key={place}>
-              <View section={section} screen={event?.screen_name} />
+              <View section={section} screen={event?.screen_name} onFailure={setFailure} />
             </SectionScope>
           )
         })}
-        {main.length === 0 && <NoDataView text="There is nothing to show for this truck yet" />}
+        {/* In sight where every section hides. */}
+        <div className="hidden only:block">
+          {failure ? (
+            <LoadView failure={failure} onRetry={onRetry} />
+          ) : (
+            <NoDataView text="There is nothing to show for this truck yet" />
+          )}
+        </div>
       </div>
     </PageFrame>
   )

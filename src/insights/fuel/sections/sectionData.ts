@@ -24,6 +24,8 @@ export type SectionProps = {
   section: PageSection
   /** The page's name in events. */
   screen?: string | null
+  /** Hears why a section hides. */
+  onFailure?: (error: unknown) => void
 }
 
 /** Loads what a section shows, at first and for each period that the owner chooses. */
