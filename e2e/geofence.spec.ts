@@ -54,7 +54,7 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await button('No').click()
   await expect(alerts).toBeChecked()
   await alerts.click()
-  await host.serve('/setting', { delay: 1000 })
+  await host.serve('/setting', { delay: 3000 })
   await button('Yes').click()
   await expect(alerts).not.toBeChecked()
   await alerts.click()
@@ -220,10 +220,7 @@ test('an address belongs to its point, and two taps on "Save" close one page', a
   await button('Save').dblclick()
   await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
   answer()
-  expect((await writes()).map(([, body]) => (body as { address: string }).address)).toEqual([
-    '',
-    '',
-  ])
+  expect(await writes()).toMatchObject([['PUT', { address: '' }]])
   await expect.poll(told).toEqual(['Place updated successfully!'])
 })
 

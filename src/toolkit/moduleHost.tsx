@@ -3,6 +3,7 @@ import { createContext, type ReactNode } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { Navigator, NavigatorContext } from './navigator'
 import { showPresses } from './pressed'
+import { dropSecondTaps } from './secondTaps'
 
 /** Prepares a module and gives its first view. The navigator has no pages until then. */
 export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
@@ -26,6 +27,7 @@ export class ModuleHost {
     private readonly surroundings: Surroundings,
   ) {
     showPresses(element)
+    dropSecondTaps()
   }
 
   async open(start: ModuleStart): Promise<void> {

@@ -8,7 +8,6 @@ import { FieldError } from '../../widgets/FieldError'
 import { failureText } from '../../widgets/LoadView'
 import { lastTenDigits, PhoneNumberField } from '../../widgets/PhoneNumberField'
 import { pickContactWithPermission } from '../../widgets/pickContactWithPermission'
-import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import { Spinner } from '../../widgets/Spinner'
 import { ToastService } from '../../widgets/toastService'
 import whatsApp from '../assets/images/vehicleDetail/whatsapp_icon_bottom_sheet.svg'
@@ -48,8 +47,7 @@ export function DriverLinkForm() {
   }
 
   return (
-    <div className="relative flex min-h-full flex-col">
-      <SecondTapGuard />
+    <div className="flex min-h-full flex-col">
       <div className="grow px-16 py-12">
         <h1 className="semiBold-20">
           {unlockText(isResend ? 'gps_vd_ubl_op_resend_link' : 'gps_vd_ubl_op_give_driver_number')}

@@ -2,7 +2,6 @@ import { X } from 'lucide-react'
 import { useState } from 'react'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppButton } from '../../widgets/AppButton'
-import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import { launchContext } from '../launchContext'
 import { historyEvents } from './historyEvents'
 
@@ -11,8 +10,7 @@ export function useWarningBanner() {
   const { warningText } = launchContext()
   const [closed, setClosed] = useState(false)
   useOpened(() => void (warningText && historyEvents.warningSeen()))
-  if (!warningText) return null
-  if (closed) return <SecondTapGuard />
+  if (!warningText || closed) return null
   return (
     <WarningBanner
       text={warningText}

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { usePage } from '../../toolkit/navigator'
 import { Carousel } from '../../widgets/carousel/Carousel'
-import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import { DisablePossibleTransactionApi, type LedgerEntry } from '../api/entries'
 import { LedgerEvents } from '../ledgerAnalytics'
@@ -63,7 +62,6 @@ export function PossibleTransactionCarousel({ proposals }: { proposals: LedgerEn
           ))}
         </Carousel>
       </div>
-      {entries.length < proposals.length && <SecondTapGuard key={entries.length} />}
     </div>
   )
 }

@@ -6,7 +6,6 @@ import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import { usePagingController } from '../../widgets/pagingController'
 import { RemoteImage } from '../../widgets/RemoteImage'
-import { SecondTapGuard } from '../../widgets/SecondTapGuard'
 import type { ListingCard } from '../api/listings'
 import { SavedTrucksUseCase } from '../api/wishlistUseCases'
 import { marketContent } from '../marketContent'
@@ -22,7 +21,6 @@ const SCREEN = 'wishlist'
 export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
   const navigator = useNavigator()
   const [total, setTotal] = useState(0)
-  const [taken, setTaken] = useState(0)
   const trucks = usePagingController<ListingCard>(
     async (page, signal) => {
       const { count, trucks } = await SavedTrucksUseCase.fetchPage(page, signal)
@@ -41,7 +39,6 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     // Its photos were still open, and he thought better of it.
     if (isSaved) return void answer.then(trucks.refresh, () => {})
     setTotal(before => before - 1)
-    setTaken(before => before + 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
   }
   const showAll = () => {
@@ -62,13 +59,12 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
         controller={trucks}
         row={(listing, index) => (
           <ListedCard index={index}>
-            <div className="relative px-16 pt-16">
+            <div className="px-16 pt-16">
               <TruckListingCard
                 listing={listing}
                 place={{ screen: SCREEN }}
                 onSaveChange={(...change) => follow(listing.order_id, ...change)}
               />
-              {taken > 0 && <SecondTapGuard key={taken} />}
             </div>
           </ListedCard>
         )}

@@ -10,7 +10,6 @@ import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { CurrentPositionHelper } from '../../../widgets/currentPositionHelper'
 import { MapLayout } from '../../../widgets/MapLayout'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { SlidingPanel } from '../../../widgets/SlidingPanel'
 import { Spinner } from '../../../widgets/Spinner'
 import { SlidingPanelController } from '../../../widgets/slidingPanelController'
@@ -62,7 +61,7 @@ export function FenceMapLayout({ form, interactive, mode }: FenceMapLayoutProps)
   // Without a way to go, the panel would stand open once it gets one.
   const openHeight = Math.max(1, height)
   return (
-    <div className="relative min-h-0 grow">
+    <div className="min-h-0 grow">
       <SlidingPanel
         controller={panel}
         openHeight={openHeight}
@@ -88,7 +87,6 @@ export function FenceMapLayout({ form, interactive, mode }: FenceMapLayoutProps)
           )}
         </div>
       </SlidingPanel>
-      {isPlaced && <SecondTapGuard />}
     </div>
   )
 }

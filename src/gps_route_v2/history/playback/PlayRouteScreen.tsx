@@ -5,7 +5,6 @@ import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { PageFrame } from '../../../widgets/PageFrame'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { playbackEvents } from '../historyEvents'
 import { openRangeCalendar } from '../openRangeCalendar'
 import { RangeChips } from '../RangeChips'
@@ -86,7 +85,7 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
           />
         </PageFrame>
       </div>
-      {refused ? (
+      {refused && (
         <OldDaysCover
           onClose={days.leaveRefused}
           onItinerary={
@@ -98,8 +97,6 @@ function PlayRoute({ window, onRangePicked }: Partial<PlayRouteArgs>) {
             })
           }
         />
-      ) : (
-        <SecondTapGuard />
       )}
     </>
   )

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { playbackEvents } from '../historyEvents'
 import { PlaybackController, playbackSpeeds } from './playbackController'
 
@@ -11,7 +10,7 @@ export function SpeedSelector() {
   const [isOpen, setOpen] = useState(false)
   return (
     <div
-      className={`floating relative w-44 overflow-hidden rounded-8 transition-[height] duration-200 ${isOpen ? 'h-176' : 'h-44'}`}
+      className={`floating w-44 overflow-hidden rounded-8 transition-[height] duration-200 ${isOpen ? 'h-176' : 'h-44'}`}
     >
       {isOpen ? (
         playbackSpeeds.map(times => (
@@ -40,7 +39,6 @@ export function SpeedSelector() {
           <span className="text-[10px] text-dim">speed</span>
         </button>
       )}
-      <SecondTapGuard key={String(isOpen)} />
     </div>
   )
 }

@@ -2,7 +2,6 @@ import { X } from 'lucide-react'
 import { useState } from 'react'
 import { GpsHostBridge } from '../../../core/gpsHostBridge'
 import { AppButton } from '../../../widgets/AppButton'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import fencesShown from '../../assets/images/active_distance_icon.svg'
 import fencesHidden from '../../assets/images/in_active_distance_icon.svg'
 
@@ -33,18 +32,15 @@ export function ActiveGeofenceToggle({
     )
   }
   return (
-    <div className="relative">
-      <AppButton
-        aria-label={visible ? 'Hide geofences' : 'Show geofences'}
-        className={`floating size-40 rounded-[20px] ${visible ? 'bg-brand' : ''}`}
-        onTap={() => {
-          onToggle()
-          GpsHostBridge.setHostPreference('flutter_vd_toggle_geofence_state', String(!visible))
-        }}
-      >
-        <img src={visible ? fencesShown : fencesHidden} alt="" className="size-20" />
-      </AppButton>
-      <SecondTapGuard />
-    </div>
+    <AppButton
+      aria-label={visible ? 'Hide geofences' : 'Show geofences'}
+      className={`floating size-40 rounded-[20px] ${visible ? 'bg-brand' : ''}`}
+      onTap={() => {
+        onToggle()
+        GpsHostBridge.setHostPreference('flutter_vd_toggle_geofence_state', String(!visible))
+      }}
+    >
+      <img src={visible ? fencesShown : fencesHidden} alt="" className="size-20" />
+    </AppButton>
   )
 }

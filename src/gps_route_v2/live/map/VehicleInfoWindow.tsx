@@ -1,7 +1,6 @@
 import { ChevronRight, MapPin, X } from 'lucide-react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import type { RecommendedLocation } from '../../api/currentLocation'
 import { ScreenMemory } from '../../screenMemory'
 import { TitleCaseText } from '../../titleCase'
@@ -100,10 +99,6 @@ export function VehicleInfoWindow({
         )}
       </div>
       <BubblePointer className={mapBubble} />
-      {/* Around the window, which gets lower: on the map a double tap would zoom in. */}
-      <div className="absolute inset-x-0 -top-80 bottom-0">
-        <SecondTapGuard key={String(expanded)} />
-      </div>
       {expanded && !recommendation && (
         <AppButton.smallIcon
           label="Show less"

@@ -12,7 +12,6 @@ import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { ChoiceChipRow } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { CheckboxRow } from '../../../widgets/choiceRows'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
@@ -139,18 +138,15 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
   })
   if (!props.isShared) {
     return (
-      <div className="relative">
-        <AppButton
-          className="medium-14 min-h-40 w-full text-brand"
-          onTap={() => requestAddDriver(currentVehicle)}
-        >
-          <span>
-            + Add driver<span className="text-muted"> (optional)</span>
-          </span>
-          {kind === 'DriverDetailsLoading' && <Spinner className="size-16" />}
-        </AppButton>
-        <SecondTapGuard />
-      </div>
+      <AppButton
+        className="medium-14 min-h-40 text-brand"
+        onTap={() => requestAddDriver(currentVehicle)}
+      >
+        <span>
+          + Add driver<span className="text-muted"> (optional)</span>
+        </span>
+        {kind === 'DriverDetailsLoading' && <Spinner className="size-16" />}
+      </AppButton>
     )
   }
   return (

@@ -1,6 +1,5 @@
 import { X } from 'lucide-react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
@@ -23,7 +22,7 @@ export function AppliedFilters() {
     store.add({ kind: 'FilterToggled', filter, selected: false })
   }
   return (
-    <div className="medium-14 no-scrollbar relative flex items-center gap-8 overflow-x-auto px-16 whitespace-nowrap">
+    <div className="medium-14 no-scrollbar flex items-center gap-8 overflow-x-auto px-16 whitespace-nowrap">
       <button
         type="button"
         className="min-h-44 shrink-0 underline"
@@ -57,7 +56,6 @@ export function AppliedFilters() {
           {`+ ${filters.length - SHOWN} more`}
         </button>
       )}
-      <SecondTapGuard key={filters.length} />
     </div>
   )
 }

@@ -1,8 +1,6 @@
 import { CircleX, Search } from 'lucide-react'
-import { useState } from 'react'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
@@ -14,17 +12,13 @@ export function LandingSearchBar() {
   const routes = useMarketplaceRoutes()
   const store = useHolder(BuyerFilterStore)
   const { search } = useHolderState(store)
-  const [wasCleared, setWasCleared] = useState(false)
-  const clear = () => {
-    setWasCleared(true)
-    store.add({ kind: 'FiltersCleared', alsoClearSearch: true })
-  }
+  const clear = () => store.add({ kind: 'FiltersCleared', alsoClearSearch: true })
   const open = () => {
     MarketplaceTracker.trackClick('search_bar', 'buy_truck', 'top_nav')
     routes.open('buy_search')
   }
   return (
-    <div className="relative flex rounded-b-12 bg-white px-16 pb-12">
+    <div className="flex rounded-b-12 bg-white px-16 pb-12">
       {search ? (
         <div className={look}>
           <Search size={18} className="shrink-0" />
@@ -39,7 +33,6 @@ export function LandingSearchBar() {
           ट्रक सर्च करें
         </button>
       )}
-      {wasCleared && !search && <SecondTapGuard />}
     </div>
   )
 }

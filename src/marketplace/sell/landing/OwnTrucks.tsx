@@ -1,6 +1,5 @@
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import { Spinner } from '../../../widgets/Spinner'
 import { SellerListingCard } from '../own/SellerListingCard'
 import { SellerListingsController } from '../sellerListingsController'
@@ -16,10 +15,7 @@ export function OwnTrucks() {
   return (
     <>
       {state.unsaved.map(listing => (
-        <div key={listing.vehicleNumber} className="relative">
-          <UnsavedNotice listing={listing} />
-          <SecondTapGuard key={state.unsaved.length} />
-        </div>
+        <UnsavedNotice key={listing.vehicleNumber} listing={listing} />
       ))}
       {hasFailed && (
         <div className="rounded-12 border border-line bg-white">

@@ -1,9 +1,7 @@
 import { CircleAlert, ImagePlus } from 'lucide-react'
-import { useState } from 'react'
 import { choosePhotos, takePhoto } from '../../../platform/camera'
 import { useNavigator, useOnTop } from '../../../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../../../toolkit/scope'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import thunder from '../../assets/images/ic_thunder.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
@@ -28,12 +26,8 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
   useHolderListener(photos, ({ kind }) => {
     if (kind === 'PhotoUploadDone' && isOpen && isOnTop) onNext()
   })
-  const [taken, setTaken] = useState(0)
   const count = slots.filter(Boolean).length
-  const remove = (slot: number) => {
-    photos.add({ kind: 'PhotoRemoved', slot })
-    setTaken(taken + 1)
-  }
+  const remove = (slot: number) => photos.add({ kind: 'PhotoRemoved', slot })
   const goOn = () => {
     MarketplaceTracker.trackClick('continue_without_btn', SCREEN, 'add_image')
     MarketplaceTracker.trackClick('continue_btn', SCREEN, 'vehicle_info_card', {
@@ -49,30 +43,27 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
           <b className="font-semibold">90% खरीददार</b> ट्रक की फोटो और वीडियो देख कर ट्रक खरीदते है।
         </span>
       </p>
-      <div className="relative -mx-16">
-        {taken > 0 && <SecondTapGuard key={taken} />}
-        <div className="no-scrollbar flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
-          {count < slots.length && (
-            <MediaUploadTile
-              label="फोटो अपलोड करें"
-              icon={<ImagePlus size={28} />}
-              isSmall={count > 0}
-              onTap={addPhotos}
-            />
-          )}
-          {slots.map(
-            (photo, slot) =>
-              photo && (
-                <PhotoTile
-                  key={String(slot)}
-                  photo={photo}
-                  name={`Photo ${slot + 1}`}
-                  isMissing={kind === 'PhotoUploadError' && !photo.key}
-                  onRemove={kind === 'PhotoUploadRunning' ? undefined : () => remove(slot)}
-                />
-              ),
-          )}
-        </div>
+      <div className="no-scrollbar -mx-16 flex gap-12 overflow-x-auto px-16 pt-12 pb-1">
+        {count < slots.length && (
+          <MediaUploadTile
+            label="फोटो अपलोड करें"
+            icon={<ImagePlus size={28} />}
+            isSmall={count > 0}
+            onTap={addPhotos}
+          />
+        )}
+        {slots.map(
+          (photo, slot) =>
+            photo && (
+              <PhotoTile
+                key={String(slot)}
+                photo={photo}
+                name={`Photo ${slot + 1}`}
+                isMissing={kind === 'PhotoUploadError' && !photo.key}
+                onRemove={kind === 'PhotoUploadRunning' ? undefined : () => remove(slot)}
+              />
+            ),
+        )}
       </div>
       {kind === 'PhotoUploadError' && (
         <p role="alert" className="medium-14 flex items-center gap-8 text-danger">

@@ -5,7 +5,6 @@ import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { ProgressRing } from '../../../widgets/ProgressRing'
-import { SecondTapGuard } from '../../../widgets/SecondTapGuard'
 import videoUpload from '../../assets/images/ic_video_upload.svg'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { VideoUnavailableNotice } from '../../widgets/VideoUnavailableNotice'
@@ -21,11 +20,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
   const config = useHolder(VideoMediaConfigStore)
   const { video, vehicleNumber } = listing
   const state = useHolderState(video)
-  const [wasRemoved, setWasRemoved] = useState(false)
-  const remove = () => {
-    setWasRemoved(true)
-    video.add({ kind: 'VideoCleared' })
-  }
+  const remove = () => video.add({ kind: 'VideoCleared' })
   const choose = async () => {
     MarketplaceTracker.trackClick(
       'upload_video_cta',
@@ -39,7 +34,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
     if (file) video.add({ kind: 'VideoChosen', video: file, config: config.state })
   }
   return (
-    <div className="relative flex flex-col gap-8">
+    <div className="flex flex-col gap-8">
       <h3 className="medium-18">कृपया ट्रक की वीडियो अपलोड करें</h3>
       {'address' in state ? (
         <VideoPreview
@@ -62,7 +57,6 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
           onTap={choose}
         />
       )}
-      {wasRemoved && state.kind === 'VideoIdle' && <SecondTapGuard />}
       {state.kind === 'VideoRejected' && <VideoErrorText text={state.reason} />}
       {state.kind === 'VideoUploadFailed' && (
         <VideoErrorText text="वीडियो अपलोड नहीं हुआ हैं कृपया फिर से प्रयास करें" />

@@ -1,0 +1,69 @@
+import '../../src/styles.css'
+import { useState } from 'react'
+import { MapView } from '../../src/platform/map/MapView'
+import { MapController } from '../../src/platform/map/mapController'
+import { ModulePages } from '../../src/toolkit/ModulePages'
+import { ModuleHost } from '../../src/toolkit/moduleHost'
+import { CheckboxRow } from '../../src/widgets/choiceRows'
+
+const host = new ModuleHost(document.getElementById('app')!, {
+  leave: () => {},
+  waiting: null,
+  failed: () => null,
+})
+void host.open(async () => <ModulePages first={{ view: <Taps /> }} />)
+
+const map = new MapController({ target: { lat: 26.912, lng: 75.787 }, zoom: 12 })
+
+/** What changes under the finger that taps it, and what stays. */
+function Taps() {
+  const [trucks, setTrucks] = useState(() => Array.from({ length: 30 }, (_, i) => `Truck ${i + 1}`))
+  const [number, setNumber] = useState(0)
+  const [isChosen, setChosen] = useState(false)
+  const [isLocked, setLocked] = useState(true)
+  const [isMapCovered, setMapCovered] = useState(true)
+  const [places, setPlaces] = useState(0)
+  return (
+    <div className="flex h-full flex-col *:shrink-0 [&_button]:min-h-40 [&_button]:px-12">
+      <output>{`${trucks.length} trucks, ${number} km, ${places} places`}</output>
+      <div className="flex">
+        <button type="button" onClick={() => setNumber(number - 1)}>
+          Less
+        </button>
+        <button type="button" onClick={() => setNumber(number + 1)}>
+          More
+        </button>
+        <button type="button" onClick={() => setLocked(!isLocked)}>
+          {isLocked ? 'Unlock' : 'Lock'}
+        </button>
+        <CheckboxRow checked={isChosen} onChange={setChosen}>
+          Share
+        </CheckboxRow>
+      </div>
+      <ul aria-label="Trucks" className="h-200 overflow-y-auto">
+        {trucks.map(truck => (
+          <li key={truck}>
+            <button
+              type="button"
+              onClick={() => setTrucks(trucks.filter(other => other !== truck))}
+            >
+              {`Remove ${truck}`}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <div className="relative h-200">
+        <MapView controller={map} onTap={() => setPlaces(places + 1)} />
+        {isMapCovered && (
+          <button
+            type="button"
+            className="absolute inset-0 w-full bg-page"
+            onClick={() => setMapCovered(false)}
+          >
+            Show the map
+          </button>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,96 @@
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { drag } from './support/touch'
+
+test.use({ viewport: { width: 360, height: 640 }, hasTouch: true })
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/e2e/pages/taps.html')
+  await expect(page.locator('#app > :last-child')).toBeHidden() // it keeps taps from a page that has just opened
+})
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const shows = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible()
+
+test('a second tap takes away nothing that has moved up, and the list scrolls at once', async ({
+  page,
+}) => {
+  const at = await middleOf(button(page, 'Remove Truck 2'))
+  const below = { x: at.x, y: at.y + 40 }
+  const tap = await finger(page)
+  await tap(at)
+  await shows(page, '29 trucks')
+  await tap(at, 200) // on Truck 3 by now
+  await tap(at, 400)
+  await tap(below, 500) // another place
+  await shows(page, '28 trucks')
+  await expect(button(page, 'Remove Truck 3')).toBeVisible()
+  await expect(button(page, 'Remove Truck 4')).toHaveCount(0)
+
+  await tap(at, 5000)
+  await shows(page, '27 trucks')
+  await expect(button(page, 'Remove Truck 3')).toHaveCount(0)
+  await drag(page, { from: at, by: -120 })
+  await expect(button(page, 'Remove Truck 1')).not.toBeInViewport()
+})
+
+test('quick taps on what stays all count', async ({ page }) => {
+  const tap = await finger(page)
+  const more = await middleOf(button(page, 'More'))
+  for (const after of [0, 100, 200]) await tap(more, after)
+  await tap(await middleOf(button(page, 'Less')), 300)
+  await shows(page, '2 km')
+})
+
+for (const part of ['label', 'box']) {
+  test(`a second tap on the ${part} of a choice does not take it back`, async ({ page }) => {
+    const box = page.getByLabel('Share')
+    const at = await middleOf(part === 'box' ? box : page.getByText('Share'))
+    const tap = await finger(page)
+    await tap(at)
+    await expect(box).toBeChecked()
+    await tap(at, 200)
+    await tap(await middleOf(button(page, 'More')), 300)
+    await shows(page, '1 km')
+    await expect(box).toBeChecked()
+    await tap(at, 5000)
+    await expect(box).not.toBeChecked()
+  })
+}
+
+test('a mouse waits until it may click what has changed', async ({ page }) => {
+  await button(page, 'Unlock').dblclick()
+  await expect(button(page, 'Lock')).toBeVisible()
+  await button(page, 'Lock').click()
+  await expect(button(page, 'Unlock')).toBeVisible()
+})
+
+test('the map below what has gone hears no second tap', async ({ page }) => {
+  const cover = button(page, 'Show the map')
+  const at = await middleOf(cover)
+  const tap = await finger(page)
+  await tap(at)
+  await expect(cover).toHaveCount(0)
+  await tap(at, 300)
+  await tap(at, 5000)
+  await shows(page, '1 places')
+})
+
+async function middleOf(view: Locator) {
+  const { x, y, width, height } = (await view.boundingBox())!
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
+/** Taps that come so many milliseconds after the first one, however busy the machine is. */
+async function finger(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  const start = Date.now()
+  return async (at: { x: number; y: number }, afterMs = 0) => {
+    const touch = (type: 'touchStart' | 'touchEnd', later: number) =>
+      session.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchEnd' ? [] : [at],
+        timestamp: (start + afterMs + later) / 1000,
+      })
+    await Promise.all([touch('touchStart', 0), touch('touchEnd', 50)])
+  }
+}
