@@ -64,6 +64,21 @@ test('a mouse waits until it may click what has changed', async ({ page }) => {
   await expect(button(page, 'Unlock')).toBeVisible()
 })
 
+test('a command that has changed by itself takes no tap at first', async ({ page }) => {
+  const command = button(page, 'Lock engine')
+  await button(page, 'Unlock').click()
+  const takesTaps = await command.evaluate(async view => {
+    const { x, y } = view.getBoundingClientRect()
+    const other = [...document.querySelectorAll('button')].find(it => it.textContent === 'Lock')!
+    other.click()
+    await new Promise(requestAnimationFrame)
+    return document.elementFromPoint(x + 50, y + 20)?.closest('button') !== null
+  })
+  expect(takesTaps).toBe(false)
+  await button(page, 'Unlock engine').click()
+  await expect(command).toBeVisible()
+})
+
 test('the map below what has gone hears no second tap', async ({ page }) => {
   const cover = button(page, 'Show the map')
   const at = await middleOf(cover)

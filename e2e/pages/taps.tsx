@@ -4,6 +4,7 @@ import { MapView } from '../../src/platform/map/MapView'
 import { MapController } from '../../src/platform/map/mapController'
 import { ModulePages } from '../../src/toolkit/ModulePages'
 import { ModuleHost } from '../../src/toolkit/moduleHost'
+import { AppButton } from '../../src/widgets/AppButton'
 import { CheckboxRow } from '../../src/widgets/choiceRows'
 
 const host = new ModuleHost(document.getElementById('app')!, {
@@ -40,7 +41,11 @@ function Taps() {
           Share
         </CheckboxRow>
       </div>
-      <ul aria-label="Trucks" className="h-200 overflow-y-auto">
+      <AppButton.command
+        label={isLocked ? 'Unlock engine' : 'Lock engine'}
+        onTap={() => setLocked(!isLocked)}
+      />
+      <ul aria-label="Trucks" className="h-180 overflow-y-auto">
         {trucks.map(truck => (
           <li key={truck}>
             <button

@@ -63,6 +63,19 @@ AppButton.outlined = ({ className = '', ...button }: AppButtonProps) => (
   <AppButton className={`app-button-outlined ${className}`} {...button} />
 )
 
+/**
+ * Tells a truck what to do. It takes no tap until its words can have been read, also when they change
+ * while the sheet is open.
+ */
+AppButton.command = ({ label, className = '', ...button }: AppButtonProps & { label: string }) => (
+  <AppButton.filled
+    key={label}
+    label={label}
+    className={`app-button-command ${className}`}
+    {...button}
+  />
+)
+
 /** A picture to tap; `label` is what a screen reader says. */
 type IconButtonProps = Pick<AppButtonProps, 'onTap' | 'children' | 'className'> & { label: string }
 
