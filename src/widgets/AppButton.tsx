@@ -14,6 +14,8 @@ type AppButtonProps = {
   /** For colours and sizes that a server sends. */
   style?: CSSProperties
   'aria-label'?: string
+  /** Whether a switch is on. */
+  'aria-pressed'?: boolean
 }
 
 /** A button that ignores further taps for a moment, until it is drawn anew. */
@@ -26,6 +28,7 @@ export function AppButton({
   className = '',
   style,
   'aria-label': ariaLabel,
+  'aria-pressed': ariaPressed,
 }: AppButtonProps) {
   const acceptedAt = useRef(-Infinity)
   useLayoutEffect(() => {
@@ -37,6 +40,7 @@ export function AppButton({
       className={`app-button ${className}`}
       style={style}
       aria-label={ariaLabel}
+      aria-pressed={ariaPressed}
       aria-disabled={!onTap || undefined}
       onClick={event => {
         if (!onTap || event.timeStamp - acceptedAt.current < TAP_LOCK_MS) return
@@ -77,7 +81,9 @@ AppButton.command = ({ label, className = '', ...button }: AppButtonProps & { la
 )
 
 /** A picture to tap; `label` is what a screen reader says. */
-type IconButtonProps = Pick<AppButtonProps, 'onTap' | 'children' | 'className'> & { label: string }
+type IconButtonProps = Pick<AppButtonProps, 'onTap' | 'children' | 'className' | 'aria-pressed'> & {
+  label: string
+}
 
 AppButton.icon = ({ label, className = '', ...button }: IconButtonProps) => (
   <AppButton className={`size-48 shrink-0 ${className}`} aria-label={label} {...button} />
