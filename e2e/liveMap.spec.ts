@@ -208,7 +208,7 @@ test('the owner switches what the map shows, and hidden geofences stay hidden', 
   await button('Close').dblclick() // hides none
   await button('Hide geofences').click()
   await expect(phone.getByText('Nearby geofence visibility OFF')).toBeVisible()
-  await button('Satellite view').click()
+  await button('Satellite view').dblclick() // the second tap doesn't undo the first
   await expect(phone.getByText('Satellite view ON')).toBeVisible()
   await button('Satellite view').click()
   await expect(phone.getByText('Satellite view OFF')).toBeVisible()

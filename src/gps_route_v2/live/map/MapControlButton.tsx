@@ -26,8 +26,9 @@ export function MapControlButton({
   const [switched, setSwitched] = useState(false)
   const { label, pictures, event } = looks[kind]
   return (
-    <AppButton
-      aria-label={label}
+    <AppButton.smallIcon
+      label={label}
+      aria-pressed={switched}
       className="floating size-40 rounded-full"
       onTap={() => {
         onTap()
@@ -44,7 +45,7 @@ export function MapControlButton({
         alt=""
         className={kind === 'mapType' ? 'size-36 rounded-full' : 'size-24'}
       />
-    </AppButton>
+    </AppButton.smallIcon>
   )
 }
 
