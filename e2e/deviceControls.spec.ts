@@ -50,6 +50,44 @@ test('a lock that the truck has confirmed stands, whatever older menus tell', as
   await expect(truck.tile('Unlock engine')).toBeVisible()
 })
 
+test('a tap that was meant to unlock the engine never locks it', async ({ page }) => {
+  const truck = await openTruck(page, 1001, { commandDelayMs: 0 })
+  const { host, sheet } = truck
+  await truck.tap('Lock engine', 'Want to lock engine?')
+  await sheet.getByRole('button', { name: 'Lock engine' }).click()
+  await truck.refreshUntil(() => expect(sheet).toContainText('Your vehicle is Safe', soon))
+  await truck.closeSheet('Close')
+  await truck.tap('Unlock engine', 'Engine is locked')
+
+  const path = '/rest/orvane/vehicle/1001/obd/change/engine-lock'
+  await page.evaluate(async path => {
+    const { session } = window.host
+    const headers = { token: `token-${session}`, 'Content-Type': 'application/json' }
+    const body = JSON.stringify({ old_status: 'ON' })
+    await fetch(`/services/${session}${path}`, { method: 'POST', headers, body })
+  }, path) // his partner was faster
+  const { x, y, width, height } = (await sheet
+    .getByRole('button', { name: 'Unlock engine' })
+    .boundingBox())!
+  const frame = (await page.locator('iframe').boundingBox())!
+  await sheet.evaluate(
+    (sheet, [x, y]) => {
+      const tapAsItChanges = new MutationObserver(() => {
+        if (!sheet.textContent!.includes('Want to lock engine?')) return
+        tapAsItChanges.disconnect()
+        ;(document.elementFromPoint(x, y) as HTMLElement).click()
+      })
+      tapAsItChanges.observe(sheet, { subtree: true, childList: true, characterData: true })
+    },
+    [x + width / 2 - frame.x, y + height / 2 - frame.y] as const,
+  )
+  await truck.refreshUntil(() => expect(sheet).toContainText('Want to lock engine?', soon))
+  await sheet.getByRole('button', { name: 'Lock engine' }).click() // this time he means it
+  await truck.refreshUntil(() => expect(sheet).toContainText('Your vehicle is Safe', soon))
+  const orders = await host.requests(path)
+  expect(orders.map(({ body }) => body.old_status)).toEqual(['OFF', 'ON', 'OFF'])
+})
+
 test('a siren that is refused, never answers, or answers late', async ({ page }) => {
   await page.clock.install()
   const truck = await openTruck(page, 1009, { refuseCommands: true })

@@ -39,8 +39,8 @@ export const FetchLinkShareScreenUseCase = { call: TrackingRepository.fetchLinkS
 export const VerifyDriverTokenUseCase = { call: TrackingRepository.verifyDriverToken }
 
 export const ChangeObdFeatureUseCase = {
-  async call(request: ObdChangeRequest, signal?: AbortSignal): Promise<OBDResponseStatus> {
-    const result = await TrackingRepository.changeObdFeature(request, signal)
+  async call(request: ObdChangeRequest): Promise<OBDResponseStatus> {
+    const result = await TrackingRepository.changeObdFeature(request)
     return result.kind === 'ApiSuccess' ? (result.data.data?.status ?? 'obdNoInfo') : 'error'
   },
 }

@@ -1,12 +1,13 @@
 import { IndianRupee } from 'lucide-react'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
+import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import { fetchPaymentsReceived, type ReceivedPayment } from '../api/payments'
-import { deletionFailureText, useBookChanges } from '../bookChanges'
+import { useBookChanges } from '../bookChanges'
 import { type LedgerRoutes, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { ReceivedPaymentRow } from './partyRows'
 import { usePendingAmount } from './partyTripsController'
@@ -34,7 +35,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
     }).result
     if (!outcome?.deletion) return
     payments.remove(id, outcome.deletion).catch(error => {
-      showSnackBar(deletionFailureText(error, 'payment'))
+      showSnackBar(`The payment could not be deleted. ${failureText(error)}`)
     })
   }
   return (

@@ -23,7 +23,8 @@ export function EngineLockSheet() {
   const live = useHolder(LiveVehicleMapController)
   useHolderState(controls)
   useHolderState(live)
-  const [wasLocked] = useState(controls.lockState === 'unlock')
+  const [wasLocked, setWasLocked] = useState(controls.lockState === 'unlock')
+  if (wasLocked && controls.lockState !== 'unlock') setWasLocked(false)
   const state = controls.lockState === 'unlock' && !wasLocked ? 'locked' : controls.lockState
   const { event, title, text, button } = useSteps()[state]
   const { speed } = live.currentLocation
@@ -56,15 +57,15 @@ function useSteps(): Record<ObdStatusEnum, Step> {
   const live = useHolder(LiveVehicleMapController)
   const { command, isAccepted } = controls.features.engine
   const isSending = command.isPending && !isAccepted
-  const toggle = () => {
-    controls.add({ kind: 'ToggleEngineLock', speed: speedOf(live.currentLocation.speed) })
+  const toggle = (on: boolean) => {
+    controls.add({ kind: 'ToggleEngineLock', on, speed: speedOf(live.currentLocation.speed) })
   }
   const lock = () => {
-    toggle()
+    toggle(true)
     trackClick('confirm_lock_click')
   }
   const unlock = () => {
-    toggle()
+    toggle(false)
     page.close()
     trackClick('confirm_unlock_click')
   }
@@ -82,7 +83,7 @@ function useSteps(): Record<ObdStatusEnum, Step> {
       title: 'Want to lock engine?',
       text: 'Locking the engine will alert the siren and kill the engine.',
       button: (
-        <AppButton.filled
+        <AppButton.command
           label="Lock engine"
           leading={isSending && <Spinner className="size-24" />}
           className="bg-alert"
@@ -115,7 +116,7 @@ function useSteps(): Record<ObdStatusEnum, Step> {
       event: 'confirm_unlock_view',
       title: 'Engine is locked',
       text: <TruckAddress />,
-      button: <AppButton.filled label="Unlock engine" className="bg-safe" onTap={unlock} />,
+      button: <AppButton.command label="Unlock engine" className="bg-safe" onTap={unlock} />,
     },
   }
 }

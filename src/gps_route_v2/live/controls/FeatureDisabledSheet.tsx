@@ -36,7 +36,7 @@ export function FeatureDisabledSheet({ feature }: { feature: ObdFeatureKey }) {
       onClose={() => TrackingAnalytics.trackClick('bottom_sheet', 'close_btn', { pairs })}
     >
       {feature === 'service' ? (
-        <AppButton.filled label="Yes, Turn off" onTap={turnOff} />
+        <AppButton.command label="Yes, Turn off" onTap={turnOff} />
       ) : (
         <AppButton.filled label="OK" onTap={() => page.close()} />
       )}

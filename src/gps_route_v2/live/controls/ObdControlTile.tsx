@@ -31,10 +31,12 @@ export function ObdControlTile({ feature, text }: { feature: ObdFeatureKey; text
 
   const inService = features.service.isOn
   const isDisabled = inService && feature !== 'service'
-  const { status, command } = features[feature]
+  const { status, command, isOn } = features[feature]
+  const isCommand = feature === 'alarm' && !inService // the others lead to a sheet that asks
   return (
     <AppButton
-      className={`medium-12 flex-col justify-start gap-8 ${isDisabled ? 'text-faint' : 'text-ink'}`}
+      key={isCommand ? `${isOn}` : feature}
+      className={`medium-12 flex-col justify-start gap-8 ${isDisabled ? 'text-faint' : 'text-ink'} ${isCommand ? 'app-button-command' : ''}`}
       onTap={tap}
     >
       <span className="relative flex size-40 items-center justify-center">
@@ -87,6 +89,7 @@ function useTileTap(): Record<ObdFeatureKey, () => void> {
   const controls = useHolder(VehicleControlsController)
   const live = useHolder(LiveVehicleMapController)
   const { features } = controls
+  const turnsSirenOn = !features.alarm.isOn // as the tile says; at the tap it may be otherwise
   const show = (sheet: ReactNode) => void showTransparentBottomSheet(navigator, sheet)
   const track = (event: string, pairs = {}) =>
     TrackingAnalytics.trackClick('view_more_menu', event, {
@@ -104,7 +107,8 @@ function useTileTap(): Record<ObdFeatureKey, () => void> {
     },
     alarm() {
       if (features.service.isOn) show(<FeatureDisabledSheet feature="alarm" />)
-      else if (!features.alarm.command.isPending) controls.add({ kind: 'ToggleSiren' })
+      else if (!features.alarm.command.isPending)
+        controls.add({ kind: 'ToggleSiren', on: turnsSirenOn })
       track('siren_click')
     },
     service() {

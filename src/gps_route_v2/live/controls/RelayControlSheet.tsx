@@ -27,7 +27,7 @@ function RelayControlSheet() {
   const { speed, latLngDTO } = live.currentLocation
   const isSafe = speed !== null && relaySpeedVerdict(speed) === 'safe'
   const relayStatus = control.relayStatus! // known since the menus showed the tile that opens this
-  const { title, text, button, nextStatus } = steps[relayStatus]
+  const { title, text, order } = steps[relayStatus]
   const isOn = relayStatus === 'on'
 
   return (
@@ -45,11 +45,11 @@ function RelayControlSheet() {
           <p className="regular-16 mt-8">{text}</p>
         )}
         <div className="mt-24 min-h-48 w-full">
-          {nextStatus && (
-            <AppButton.filled
-              label={button}
+          {order && (
+            <AppButton.command
+              label={order.label}
               className={isOn ? '' : 'bg-alert'}
-              onTap={() => control.add({ kind: 'SendRelayCommand', status: nextStatus })}
+              onTap={() => control.add({ kind: 'SendRelayCommand', status: order.status })}
             />
           )}
           {kind === 'RelayCommandSending' && <Spinner className="mx-auto size-36 text-brand" />}
@@ -62,8 +62,7 @@ function RelayControlSheet() {
 type Step = {
   title: string
   text: string
-  button?: string
-  nextStatus?: 'activating' | 'deactivating'
+  order?: { label: string; status: 'activating' | 'deactivating' }
 }
 
 const warning =
@@ -81,13 +80,11 @@ const steps: Record<RelayStatusEnum, Step> = {
   off: {
     title: 'Want to Turn ON Relay?',
     text: warning,
-    button: 'Turn ON Relay',
-    nextStatus: 'activating',
+    order: { label: 'Turn ON Relay', status: 'activating' },
   },
   on: {
     title: 'Relay is Turned ON',
     text: warning,
-    button: 'Turn OFF Relay',
-    nextStatus: 'deactivating',
+    order: { label: 'Turn OFF Relay', status: 'deactivating' },
   },
 }

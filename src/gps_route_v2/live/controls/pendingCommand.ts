@@ -1,5 +1,3 @@
-/** A call that is stuck for longer is given up: it must not stop the truck minutes later. */
-export const ANSWER_MS = 30_000
 /** Told when a command never left the phone. */
 export const OFFLINE = 'Please check your internet connectivity'
 const LONGEST_SLEEP_MS = 5000

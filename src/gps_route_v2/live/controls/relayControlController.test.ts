@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../../core/rest/apiResult'
-import { RestError } from '../../../core/rest/apiResult'
+import { Refusal, RestError } from '../../../core/rest/apiResult'
 import { ToastService } from '../../../widgets/toastService'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
@@ -27,8 +27,14 @@ test.each([
   ['accepted', answered(true), 'activating', 'RelayCommandDone'],
   ['refused', answered(false), 'off', 'RelayCommandFailed'],
   ['answered without a verdict', answered(null), 'activating', 'RelayCommandFailed'],
+  [
+    'refused by its status',
+    { kind: 'ApiFailure', error: new Refusal() },
+    'off',
+    'RelayCommandFailed',
+  ],
   ['lost on its way', lost, 'activating', 'RelayCommandFailed'],
-])('a command that is %s', async (_, answer, status, state) => {
+] as const)('a command that is %s', async (_, answer, status, state) => {
   const { relay, send } = relayThatIsOff()
   const call = send('activating')
   await call.answer(answer)
@@ -37,22 +43,12 @@ test.each([
   expect(relay.relayStatus).toBe('off')
 })
 
-test('a command that is never answered is given up', async () => {
-  const patience = new AbortController()
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
+test('a command that the truck has overtaken is dropped', async () => {
   const { relay, send, setRelay } = relayThatIsOff()
-  setRelay.mockImplementation(
-    (_, signal) =>
-      new Promise((_, reject) => {
-        signal!.onabort = () => reject(signal!.reason)
-      }),
-  )
-  send('activating')
+  send('deactivating')
   await vi.advanceTimersByTimeAsync(0)
-  expect(relay.state.kind).toBe('RelayCommandSending')
-  patience.abort()
-  await vi.advanceTimersByTimeAsync(0)
-  expect([relay.relayStatus, relay.state.kind]).toEqual(['activating', 'RelayCommandFailed'])
+  expect(setRelay).not.toHaveBeenCalled()
+  expect(relay.relayStatus).toBe('off')
 })
 
 test('without a vehicle nothing is sent, and the owner is told', async () => {

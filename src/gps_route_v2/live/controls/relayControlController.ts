@@ -13,7 +13,7 @@ import type { StaticMenuItem } from '../../api/vehicleMenus'
 import { launchContext } from '../../launchContext'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { showNetworkIssueSheet } from './NetworkIssueSheet'
-import { ANSWER_MS, OFFLINE, PendingCommand } from './pendingCommand'
+import { OFFLINE, PendingCommand } from './pendingCommand'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 import { RelayStatusController, type RelayStatusEvent } from './relayStatusController'
 
@@ -76,12 +76,13 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
   }
 
   async #send(status: UnderWay) {
+    const turnsOn = status === 'activating'
+    if (this.#isOn === turnsOn) return // the truck was faster than the owner
     const { vId, vNo } = launchContext()
     if (vId === null) return this.#fail(status)
     const stillCounts = this.#start(status)
     this.emit({ kind: 'RelayCommandSending', tile: tileChange(status) })
     if (!(await isOnline())) return this.#refuse(OFFLINE)
-    const turnsOn = status === 'activating'
     if (vNo) void relaySession.remember(vNo, turnsOn)
 
     const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
@@ -108,13 +109,15 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
 
   /** 'unknown': the command may have reached the truck, or not. */
   async #ask(command: RelayCommand): Promise<'accepted' | 'refused' | 'unknown'> {
-    const patience = AbortSignal.timeout(ANSWER_MS)
     try {
-      const result = await SetEngineRelayUseCase.call(command, patience)
-      if (result.kind === 'ApiFailure' || result.data.success === null) return 'unknown'
-      return result.data.success ? 'accepted' : 'refused'
+      const result = await SetEngineRelayUseCase.call(command)
+      if (result.kind === 'ApiFailure')
+        return result.error.kind === 'refused' ? 'refused' : 'unknown'
+      const { success } = result.data
+      if (success === null) return 'unknown'
+      return success ? 'accepted' : 'refused'
     } catch (error) {
-      if (!patience.aborted) reportError(error)
+      reportError(error)
       return 'unknown'
     }
   }

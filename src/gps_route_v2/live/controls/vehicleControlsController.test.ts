@@ -33,7 +33,12 @@ const told = (
 ): VehicleControlsEvent => ({ kind: 'VehicleFeatureUpdate', statuses })
 const statuses = () => Object.values(controls.features).map(({ status }) => status)
 const turnService = (on: boolean): VehicleControlsEvent => ({ kind: 'ToggleServiceMode', on })
-const lockAt = (speed: number): VehicleControlsEvent => ({ kind: 'ToggleEngineLock', speed })
+const turnSiren = (on: boolean): VehicleControlsEvent => ({ kind: 'ToggleSiren', on })
+const lockAt = (speed: number, on = true): VehicleControlsEvent => ({
+  kind: 'ToggleEngineLock',
+  on,
+  speed,
+})
 
 test('a command tells the state before it, and names the opened truck', async () => {
   const days = [1, 2, 3, 7].map(day => day * 86_400)
@@ -42,7 +47,7 @@ test('a command tells the state before it, and names the opened truck', async ()
   expect(controls.canSubmit).toBe(false)
   await add({ kind: 'SelectServiceDay', index: 3 }, turnService(true), lockAt(0))
   await add(told({ service: 'on', alarm: 'on' }))
-  await add(turnService(true), turnService(false), { kind: 'ToggleSiren' }) // the first is outdated
+  await add(turnService(false), turnSiren(false))
   expect(changeFeature.mock.calls.map(([request]) => request)).toEqual([
     { vId: 1002, type: 'service', status: 'OFF', duration: 604_800 },
     { vId: 1002, type: 'engine-lock', status: 'OFF' },
@@ -51,9 +56,16 @@ test('a command tells the state before it, and names the opened truck', async ()
   ])
 })
 
+test('the truck does the opposite of no order: one that it has overtaken is dropped', async () => {
+  await add(told({ engine: 'off', alarm: 'on', service: 'on' }))
+  await add(lockAt(0, false), turnSiren(true), turnService(true))
+  expect(changeFeature).not.toHaveBeenCalled()
+  expect(statuses()).toEqual(['off', 'on', 'on'])
+})
+
 test('a command is pending until the truck is in its new state', async () => {
   await add(told({ engine: 'off', alarm: 'on', service: 'off' }))
-  await add(lockAt(0), { kind: 'ToggleSiren' })
+  await add(lockAt(0), turnSiren(false))
   expect(statuses()).toEqual(['activating', 'deactivating', 'off'])
   await add(told({ engine: 'off', alarm: 'off', service: 'off' })) // menus loaded for the siren
   expect(statuses()).toEqual(['activating', 'off', 'off'])
@@ -91,7 +103,7 @@ test('a failure is late: the truck has confirmed, or another one is open by now'
   changeFeature.mockImplementation(() => new Promise(resolve => (answer = resolve)))
   for (const failure of ['obdNoInfo', 'error'] as const) {
     const isOn = controls.features.alarm.isOn
-    await add({ kind: 'ToggleSiren' }, told({ alarm: isOn ? 'off' : 'on' }))
+    await add(turnSiren(!isOn), told({ alarm: isOn ? 'off' : 'on' }))
     answer(failure)
     await add()
   }
@@ -106,25 +118,6 @@ test('a failure is late: the truck has confirmed, or another one is open by now'
   await add()
   const failure = 'RJ14GG7306: We’re not able to lock the engine right now.'
   expect(toast.mock.calls).toEqual([[failure]])
-})
-
-test('a call that is stuck is given up, so that it can not lock the engine minutes later', async () => {
-  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
-  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
-    const end = new AbortController()
-    setTimeout(() => end.abort(), ms)
-    return end.signal
-  })
-  changeFeature.mockImplementation(
-    (_, patience) =>
-      new Promise((_, reject) => {
-        patience!.onabort = () => reject(patience!.reason)
-      }),
-  )
-  await add(lockAt(0))
-  await vi.advanceTimersByTimeAsync(30_000)
-  expect(controls.features.engine.status).toBe('off')
-  expect(toast).toHaveBeenCalledTimes(1)
 })
 
 test.each([

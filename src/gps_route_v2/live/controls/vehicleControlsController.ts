@@ -12,18 +12,18 @@ import type { ObdChangeRequest } from '../../api/deviceCommands'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
-import { ANSWER_MS, OFFLINE, PendingCommand } from './pendingCommand'
+import { OFFLINE, PendingCommand } from './pendingCommand'
 
 /** What the truck's device controls. The menus call the siren an alarm. */
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
 
 export type VehicleControlsEvent =
-  | { kind: 'PrepareServiceDays' | 'ToggleSiren' | 'ObdCommandTimedOut' }
-  /** What the owner was asked, as the truck may have changed meanwhile. */
-  | { kind: 'ToggleServiceMode'; on: boolean }
+  | { kind: 'PrepareServiceDays' | 'ObdCommandTimedOut' }
   | { kind: 'SelectServiceDay'; index: number }
+  /** `on` is what the owner was asked, as the truck may have changed meanwhile. */
+  | { kind: 'ToggleSiren' | 'ToggleServiceMode'; on: boolean }
   /** With the truck's speed in km/h. */
-  | { kind: 'ToggleEngineLock'; speed: number }
+  | { kind: 'ToggleEngineLock'; on: boolean; speed: number }
   | {
       kind: 'VehicleFeatureUpdate'
       /** As the services tell them. */
@@ -99,12 +99,12 @@ export class VehicleControlsController extends StateHolder<
         this.#selectDay(event.index)
         return this.emit({ kind: 'ServiceDaysShown' })
       case 'ToggleSiren':
-        return this.#toggle(this.features.alarm)
+        return this.#toggle(this.features.alarm, event.on)
       case 'ToggleServiceMode':
         return this.#toggleServiceMode(event.on)
       case 'ToggleEngineLock':
         this.#lockWaits = event.speed > this.speedLimit
-        return this.#toggle(this.features.engine)
+        return this.#toggle(this.features.engine, event.on)
     }
   }
 
@@ -131,15 +131,14 @@ export class VehicleControlsController extends StateHolder<
   }
 
   #toggleServiceMode(on: boolean) {
-    const { service } = this.features
-    if (service.isOn === on) return
     const chosen = on ? this.#days[this.selectedDay ?? -1] : undefined
     const day = chosen?.label ?? '0'
     TrackingAnalytics.trackClick('bottom_sheet', 'turn_on_click', { pairs: { day } })
-    return this.#toggle(service, chosen?.seconds ?? 0)
+    return this.#toggle(this.features.service, on, chosen?.seconds ?? 0)
   }
 
-  async #toggle(feature: ObdFeature, duration?: number) {
+  async #toggle(feature: ObdFeature, on: boolean, duration?: number) {
+    if (feature.isOn === on) return
     const { vNo } = launchContext()
     const { name, order } = feature
     const status = feature.isOn ? 'ON' : 'OFF'
@@ -164,13 +163,12 @@ export class VehicleControlsController extends StateHolder<
   }
 
   async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
-    const patience = AbortSignal.timeout(ANSWER_MS)
     try {
       const { vId } = launchContext()
       if (vId === null) throw new Error('The host named no vehicle')
-      return await ChangeObdFeatureUseCase.call({ vId, ...request }, patience)
+      return await ChangeObdFeatureUseCase.call({ vId, ...request })
     } catch (error) {
-      if (!patience.aborted) reportError(error)
+      reportError(error)
       return 'error'
     }
   }
