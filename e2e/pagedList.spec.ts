@@ -23,7 +23,7 @@ async function loadPages(page: Page, count: number) {
   for (let i = 0; i < count; i++) {
     await expectAsked(page, [i])
     await answer(page, from(i * 10))
-    await expect(rows(page)).toHaveCount((i + 1) * 10)
+    await expect(rows(page).last()).toContainText(`Yard ${i * 10 + 9}`)
     await expectAsked(page, [])
     await scrollToEnd(page)
   }
@@ -37,7 +37,7 @@ test('Pages load as the owner comes near their end, until one is short', async (
   await expect(page.getByRole('status')).toHaveCount(0)
   await scrollToEnd(page)
   await expectAsked(page, [])
-  await expect(rows(page)).toHaveCount(20)
+  await expect(rows(page).last()).toContainText('Yard 19')
 })
 
 test('A list that comes whole, or a service that knows no pages, is not asked for more', async ({
@@ -59,15 +59,20 @@ test('A list that comes whole, or a service that knows no pages, is not asked fo
   await expectRows(page, from(0))
 })
 
-test('The spinner at the end of a long list rests while it is far away', async ({ page }) => {
+test('What is far from the screen is not drawn, nor does the spinner at the end turn there', async ({
+  page,
+}) => {
   const turns = () =>
     page
       .getByRole('status')
       .evaluate(spinner => spinner.checkVisibility({ contentVisibilityAuto: true }))
-  await loadPages(page, 3)
+  await loadPages(page, 5)
   await expect.poll(turns).toBe(true)
-  await rows(page).first().scrollIntoViewIfNeeded()
+  await expect(page.getByText('Yard 1', { exact: true })).toHaveCount(0)
+  await page.getByRole('main').evaluate(list => list.scrollTo(0, 0))
+  await expect(page.getByText('Yard 1', { exact: true })).toBeInViewport()
   await expect.poll(turns).toBe(false)
+  await expect(page.getByText('Yard 49')).toHaveCount(0)
 })
 
 test('A failed page says why, keeps the rows before it and loads on request', async ({ page }) => {

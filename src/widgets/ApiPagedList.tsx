@@ -1,10 +1,14 @@
 import { memo, type ReactNode, useEffect, useRef, useSyncExternalStore } from 'react'
 import { LoadView } from './LoadView'
-import type { PagingController } from './pagingController'
+import { NearScreen } from './NearScreen'
+import { PAGE_SIZE, type PagingController } from './pagingController'
 
 type ApiPagedListProps<Item> = {
   controller: PagingController<Item>
+  /** Rows that haven't changed are drawn again only when this is another function. */
   row: (item: Item, index: number) => ReactNode
+  /** Rows hold headings that stay in sight beyond them: then all rows stay drawn. */
+  hasStickyHeadings?: boolean
   /** Stands in for the first page while it loads. */
   loading?: ReactNode
   empty?: ReactNode
@@ -13,10 +17,14 @@ type ApiPagedListProps<Item> = {
   className?: string
 }
 
-/** The rows of a paged list. It lies in whatever scrolls, and loads on before the owner gets to its end. */
+/**
+ * The rows of a paged list. It lies in whatever scrolls, and loads on before the owner gets to its end. Rows far
+ * from the screen are not drawn: they keep no state of their own.
+ */
 export function ApiPagedList<Item>({
   controller,
   row,
+  hasStickyHeadings = false,
   loading = <LoadView />,
   empty,
   failed = (failure, retry) => <LoadView failure={failure} onRetry={retry} />,
@@ -35,11 +43,12 @@ export function ApiPagedList<Item>({
   }, [controller, shown])
 
   const isFirst = rows.length === 0
+  const drawn = rows.map((item, i) => (
+    <Row key={controller.keyOf(item) ?? `row ${i}`} row={row} item={item} index={i} />
+  ))
   return (
     <div className={`relative ${isFirst ? 'h-full' : ''} ${className}`}>
-      {rows.map((item, i) => (
-        <Row key={controller.keyOf(item) ?? `row ${i}`} row={row} item={item} index={i} />
-      ))}
+      {hasStickyHeadings ? drawn : inPages(drawn)}
       {isFirst && next === 'none' && empty}
       {(next === 'wanted' || next === 'loading') && (isFirst ? loading : <LoadView />)}
       {typeof next === 'object' &&
@@ -52,6 +61,13 @@ export function ApiPagedList<Item>({
     </div>
   )
 }
+
+const inPages = (rows: ReactNode[]) =>
+  Array.from({ length: Math.ceil(rows.length / PAGE_SIZE) }, (_, page) => (
+    <NearScreen key={String(page)}>
+      {rows.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE)}
+    </NearScreen>
+  ))
 
 type RowProps = { row: (item: any, index: number) => ReactNode; item: unknown; index: number }
 

@@ -18,7 +18,7 @@ export function NearScreen({ room: expected, children }: NearScreenProps) {
         if (!isIntersecting && boundingClientRect.height === 0) return
         setRoom(isIntersecting ? undefined : boundingClientRect.height)
       },
-      { root: place.current!.closest('.overflow-y-auto'), rootMargin: '100% 0%' },
+      { root: scrollerAround(place.current!), rootMargin: '100% 0%' },
     )
     observer.observe(place.current!)
     return () => observer.disconnect()
@@ -28,4 +28,13 @@ export function NearScreen({ room: expected, children }: NearScreenProps) {
       {room === undefined && children}
     </div>
   )
+}
+
+/** Nothing where the page itself scrolls. */
+function scrollerAround(view: Element): Element | null {
+  let around = view.parentElement
+  while (around && /visible|clip/.test(getComputedStyle(around).overflowY)) {
+    around = around.parentElement
+  }
+  return around
 }

@@ -19,6 +19,8 @@ export const pageOf = <Row>(rows: readonly Row[] | null | undefined): ListPage<R
 
 /** Asks for one page, from 0 on, and throws when that fails. */
 type FetchPage<Row> = (page: number, signal: AbortSignal) => Promise<ListPage<Row>>
+/** Asks for all rows in one call, where the service offers one. */
+type FetchAll<Row> = (signal: AbortSignal) => Promise<readonly Row[]>
 type Key = string | number
 
 /**
@@ -33,8 +35,9 @@ type Key = string | number
 export function usePagingController<Row>(
   fetchPage: FetchPage<Row>,
   keyOf: (row: Row) => Key | null | undefined,
+  fetchAll?: FetchAll<Row>,
 ): PagingController<Row> {
-  const [controller] = useState(() => new PagingController(fetchPage, keyOf))
+  const [controller] = useState(() => new PagingController(fetchPage, keyOf, fetchAll))
   const isOnTop = useOnTop()
   useLayoutEffect(() => controller.setOnTop(isOnTop), [isOnTop])
   useOpened(() => () => controller.close())
@@ -65,6 +68,7 @@ export class PagingController<Row> {
     private fetchPage: FetchPage<Row>,
     /** Rows without a key all count as different. */
     readonly keyOf: (row: Row) => Key | null | undefined,
+    private readonly fetchAll?: FetchAll<Row>,
   ) {}
 
   get shown(): PagedRows<Row> {
@@ -210,6 +214,11 @@ export class PagingController<Row> {
   }
 
   async #fetchPages(first: number, last: number, signal: AbortSignal) {
+    if (first < last && this.fetchAll) {
+      const all = await this.fetchAll(signal)
+      const end = (last + 1) * PAGE_SIZE
+      return { rows: all.slice(0, end), isLast: all.length <= end, page: last }
+    }
     const rows: Row[] = []
     for (let page = first; ; page++) {
       const answer = await this.fetchPage(page, signal)

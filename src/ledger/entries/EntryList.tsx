@@ -36,6 +36,7 @@ export function EntryList({ entries, top, message }: EntryListProps) {
     <PullToRefresh onRefresh={entries.refresh}>
       <ApiPagedList
         controller={entries}
+        hasStickyHeadings
         className="px-16 pb-80"
         // High up, where the button of the page covers neither.
         loading={<Spinner className="mx-auto mt-4 size-36 text-brand" />}
