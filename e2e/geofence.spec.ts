@@ -13,10 +13,6 @@ test('the owner looks through his places, edits one and deletes another', async 
   await expect(places).toHaveCount(10)
   await expect(places.first()).toContainText('Parking  |  Radius 0.5 Kms', { useInnerText: true })
   expect(await barriersIn(phone.locator('#app'))).toEqual([])
-  await expect(async () => {
-    await places.last().scrollIntoViewIfNeeded()
-    await expect(places).toHaveCount(33, { timeout: 500 })
-  }).toPass()
 
   await button('Edit Yard 30').click()
   await expect(top.getByLabel('Geofence name')).toHaveValue('Yard 30')
@@ -43,6 +39,30 @@ test('the owner looks through his places, edits one and deletes another', async 
   await button('Delete').click()
   await expect(top.getByRole('article', { name: 'Yard 28' })).toBeVisible()
   await expect(top.getByRole('article', { name: 'Yard 29' })).toHaveCount(0)
+})
+
+test('a deletion whose answer is lost leaves the owner where he was, with what is there', async ({
+  page,
+}) => {
+  const { host, top, button } = await openPlaces(page, { savedPlaces: 'many' })
+  const lastPlace = top.getByRole('article', { name: 'Jaipur depot' })
+  await expect(async () => {
+    await top.getByRole('article').last().scrollIntoViewIfNeeded()
+    await expect(lastPlace).toBeInViewport({ timeout: 500 })
+  }).toPass()
+  const listCalls = async () => (await host.requests(`${FENCES}/list`)).length
+  const before = await listCalls()
+  await page.route(`**${FENCES}?*`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button('Delete Jaipur depot').click()
+  await button('Delete').click()
+  await expect(page.frameLocator('iframe').getByText('No answer came')).toBeVisible()
+  await button('Close').click()
+  await expect(lastPlace).toHaveCount(0)
+  await expect(top.getByRole('article').last()).toBeInViewport()
+  expect(await listCalls()).toBe(before + 1)
 })
 
 test("the alerts follow the owner's last choice, and show what the service holds", async ({
@@ -207,21 +227,59 @@ test('a searched place is saved with its type, and the first one tells the host'
   expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
 })
 
-test('an address belongs to its point, and two taps on "Save" close one page', async ({ page }) => {
+test('an address belongs to its point, and a place is saved once, a little later, to have it', async ({
+  page,
+}) => {
   const { phone, top, button, writes } = await openPlaces(page)
-  await button('Edit Jaipur depot').click()
-  await expect(button('NH 48, Jaipur, Rajasthan 302001')).toBeVisible()
-  const answer = await holdRequests(page, '**/reverseGeoCode*')
-  await expect(async () => {
-    await tapMap(page)
-    await expect(button('Finding the address…')).toBeVisible({ timeout: 500 })
-  }).toPass()
+  const moveDepot = async () => {
+    await button('Edit Jaipur depot').click()
+    const answer = await holdRequests(page, '**/reverseGeoCode*')
+    await expect(async () => {
+      await tapMap(page)
+      await expect(button('Finding the address…')).toBeVisible({ timeout: 500 })
+    }).toPass()
+    return answer
+  }
+  const addresses = async () =>
+    (await writes()).map(([, body]) => (body as { address: string }).address)
+
+  const answer = await moveDepot()
   const told = await watchMessages(phone)
   await button('Save').dblclick()
-  await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
   answer()
-  expect(await writes()).toMatchObject([['PUT', { address: '' }]])
+  await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
   await expect.poll(told).toEqual(['Place updated successfully!'])
+  expect(await addresses()).toEqual([expect.stringContaining('Jaipur')])
+
+  await moveDepot() // and no address comes
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
+  expect((await addresses()).at(-1)).toBe('')
+})
+
+test('a type that the owner has not touched stays, and a refused place can be changed', async ({
+  page,
+}) => {
+  const { host, top, button, writes } = await openPlaces(page, {
+    geofenceFlow: 'GEOFENCE_WITH_NEW_SEARCH',
+  })
+  await host.serve(`${FENCES}/geofence-location`, { status: 500 })
+  await button('Edit Jaipur depot').click()
+  await top.getByLabel('Geofence name').fill('Depot')
+  await button('Save').click()
+  await expect(top.getByText('Not saved: the type of this place')).toBeVisible()
+  expect(await writes()).toEqual([])
+
+  await host.serve(`${FENCES}/geofence-location`, null)
+  const overlap = { success: false, message: 'Overlaps with Delhi hub', data: {} }
+  await page.route(`**${FENCES}`, route => route.fulfill({ json: overlap }), { times: 1 })
+  await button('Save').click()
+  await expect(top.getByText('Overlaps with Delhi hub')).toBeInViewport()
+  await expect(button('Save')).toBeDisabled()
+  await top.getByRole('slider').press('ArrowLeft')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Depot' })).toBeVisible()
+  expect(await writes()).toMatchObject([['PUT', { name: 'Depot', type: 'Parking', subType: null }]])
 })
 
 test("saving the host's proposal closes the module", async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { OBDResponseStatus } from '../../core/enums'
-import { answerOf, dataOf } from '../../core/rest/apiResult'
+import { answerOf } from '../../core/rest/apiResult'
 import type { ObdChangeRequest } from './deviceCommands'
 import type { GeofenceLocationTypes } from './geofences'
 import type { NearbyPlacesQuery } from './nearbyPlaces'
@@ -45,14 +45,14 @@ export const ChangeObdFeatureUseCase = {
   },
 }
 
-/** Never fails: without the service's list there is still "Other". */
+/** What there is to choose from without the service's list. */
+export const onlyOther: GeofenceLocationTypes[] = [{ OTHER: 'Other' }]
+
+/** Never fails: then it answers `onlyOther`. */
 export const FetchGeofenceLocationTypesUseCase = {
   async call(signal?: AbortSignal): Promise<GeofenceLocationTypes[]> {
-    const types = await TrackingRepository.fetchGeofenceLocationTypes(signal).then(
-      dataOf,
-      () => null,
-    )
-    return types ?? [{ OTHER: 'Other' }]
+    const types = TrackingRepository.fetchGeofenceLocationTypes(signal).then(answerOf)
+    return (await types.catch(() => null)) ?? onlyOther
   },
 }
 

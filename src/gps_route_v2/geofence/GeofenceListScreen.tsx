@@ -1,5 +1,5 @@
-import { useState } from 'react'
-import { answerOf } from '../../core/rest/apiResult'
+import { type ReactNode, useState } from 'react'
+import { answerOf, mayHaveArrived, Refusal } from '../../core/rest/apiResult'
 import { useNavigator, usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -7,11 +7,13 @@ import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
+import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { ToastService } from '../../widgets/toastService'
 import { useDebounced } from '../../widgets/useDebounced'
-import { FetchGeofencePageUseCase } from '../api/useCases'
+import type { GeofenceRecord } from '../api/geofences'
+import { FetchAllGeofencesUseCase, FetchGeofencePageUseCase } from '../api/useCases'
 import { launchContext } from '../launchContext'
 import { useTrackingRoutes } from '../routes'
 import { AlertsHeader, useAlertPrompts } from './AlertsHeader'
@@ -26,27 +28,16 @@ import { useAddGeofence } from './geofenceFlow'
 export function GeofenceListScreen() {
   const { open } = useTrackingRoutes()
   const goBack = useGoingBack()
-  const fences = usePagingController(
-    async (page: number, signal: AbortSignal) =>
-      pageOf(answerOf(await FetchGeofencePageUseCase.call(page, signal))?.geofences),
-    ({ name }) => name,
-  )
+  const fences = usePagingController(fencesOnPage, ({ name }) => name, allFences)
   useOpened(listEvents.opened)
   useHolderListener(useHolder(GeofenceCreateController), next => {
     if (next.kind === 'GeofenceDeleted') void fences.remove(next.name)
-    if (next.kind === 'GeofenceDeleteFailed') ToastService.show(next.message)
-    if (changes.has(next.kind)) void fences.refresh()
+    if (next.kind === 'GeofenceDeleteFailed') ToastService.show(failureText(next.error))
+    if (next.kind === 'GeofenceSaved' || ('error' in next && mayHaveChanged(next.error)))
+      void fences.refreshAll()
   })
-  const [isScrolling, setScrolling] = useState(false)
-  const rest = useDebounced(setScrolling, 150)
-
   return (
-    <div
-      onScrollCapture={() => {
-        setScrolling(true)
-        rest(false)
-      }}
-    >
+    <AddButtonOver>
       <PageFrame
         className="bg-page"
         appBar={
@@ -68,7 +59,7 @@ export function GeofenceListScreen() {
           <AlertsHeader />
           <ApiPagedList
             controller={fences}
-            row={fence => <GeofenceCard fence={fence} />}
+            row={fenceRow}
             loading={[0, 1, 2, 3].map(i => <GeofenceCardPlaceholder key={i} />)}
             empty={
               <EmptyView
@@ -80,34 +71,47 @@ export function GeofenceListScreen() {
           />
         </div>
       </PageFrame>
-      <AddButton hidden={isScrolling} />
-    </div>
+    </AddButtonOver>
   )
 }
 
-/** An order may have been carried out, and only its answer been lost. */
-const changes = new Set([
-  'GeofenceSaved',
-  'GeofenceSaveFailed',
-  'GeofenceDeleted',
-  'GeofenceDeleteFailed',
-])
+const fencesOnPage = async (page: number, signal: AbortSignal) =>
+  pageOf(answerOf(await FetchGeofencePageUseCase.call(page, signal))?.geofences)
 
-function AddButton({ hidden }: { hidden: boolean }) {
+const allFences = async (signal: AbortSignal) =>
+  pageOf(answerOf(await FetchAllGeofencesUseCase.call(signal))?.geofences).rows
+
+const fenceRow = (fence: GeofenceRecord) => <GeofenceCard fence={fence} />
+
+/** An order may have been carried out without an answer, or have been refused for a place that has gone. */
+const mayHaveChanged = (failure: unknown) => failure instanceof Refusal || mayHaveArrived(failure)
+
+/** The button to add a place makes way while the owner scrolls. */
+function AddButtonOver({ children }: { children: ReactNode }) {
   const add = useAddGeofence()
+  const [isScrolling, setScrolling] = useState(false)
+  const rest = useDebounced(setScrolling, 150)
   return (
     <div
-      className={`pointer-events-none absolute inset-x-0 bottom-0 flex justify-center pb-[calc(16px+env(safe-area-inset-bottom))] transition-opacity duration-300 ${hidden ? 'opacity-0' : ''}`}
-      inert={hidden}
+      onScrollCapture={() => {
+        setScrolling(true)
+        rest(false)
+      }}
     >
-      <AppButton.filled
-        label="+ Add geo-fence"
-        className="pointer-events-auto w-auto min-w-188 rounded-full px-24 shadow-floating"
-        onTap={() => {
-          listEvents.adding()
-          add()
-        }}
-      />
+      {children}
+      <div
+        className={`pointer-events-none absolute inset-x-0 bottom-0 flex justify-center pb-[calc(16px+env(safe-area-inset-bottom))] transition-opacity duration-300 ${isScrolling ? 'opacity-0' : ''}`}
+        inert={isScrolling}
+      >
+        <AppButton.filled
+          label="+ Add geo-fence"
+          className="pointer-events-auto w-auto min-w-188 rounded-full px-24 shadow-floating"
+          onTap={() => {
+            listEvents.adding()
+            add()
+          }}
+        />
+      </div>
     </div>
   )
 }

@@ -1,8 +1,12 @@
-import { acceptedAnswer } from '../../core/rest/apiResult'
+import {
+  type ApiEnvelope,
+  type ApiResult,
+  acceptedAnswer,
+  Refusal,
+} from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
-import { failureText } from '../../widgets/LoadView'
-import type { GeofenceRequest } from '../api/geofences'
+import type { EmptyResult, GeofenceRequest } from '../api/geofences'
 import {
   CreateGeofenceUseCase,
   DeleteGeofenceUseCase,
@@ -16,12 +20,14 @@ export type GeofenceFormEvent =
 export type GeofenceFormState =
   | { kind: 'GeofenceFormIdle' | 'GeofenceSaving' }
   | { kind: 'GeofenceSaved'; order: GeofenceRequest }
-  /** Refused: the same order will not do. */
-  | { kind: 'GeofenceSaveRefused' | 'GeofenceSaveFailed'; order: GeofenceRequest; message: string }
+  | { kind: 'GeofenceSaveFailed'; order: GeofenceRequest; error: unknown }
   | { kind: 'GeofenceDeleted'; name: string }
-  | { kind: 'GeofenceDeleteFailed'; name: string; message: string }
+  | { kind: 'GeofenceDeleteFailed'; name: string; error: unknown }
 
-/** Saves and deletes places. The list hears of it although the form has gone. */
+/**
+ * Saves and deletes places. The list hears of it although the form has gone. An order that has failed for
+ * want of an answer may still succeed.
+ */
 export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, GeofenceFormState> {
   /** The owner has added a place since the module was opened. */
   fenceCreated = false
@@ -32,32 +38,42 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 
   protected async onEvent(event: GeofenceFormEvent) {
     this.emit({ kind: 'GeofenceSaving' })
-    if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
+    if (event.kind === 'GeofenceDeleteRequested') {
+      const { name } = event
+      return this.#follow(
+        answerTo(DeleteGeofenceUseCase.call(name)),
+        () => this.emit({ kind: 'GeofenceDeleted', name }),
+        error => this.emit({ kind: 'GeofenceDeleteFailed', name, error }),
+      )
+    }
     const { kind, order } = event
     const isNew = kind === 'GeofenceCreateSubmitted'
-    try {
-      const result = await (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order)
-      if (result.kind === 'ApiFailure') throw result.error
-      const { success, message } = result.data
-      if (!success) {
-        const reason = message || 'Some error occurred!'
-        return this.emit({ kind: 'GeofenceSaveRefused', order, message: reason })
-      }
-      this.fenceCreated ||= isNew
-      this.emit({ kind: 'GeofenceSaved', order })
-    } catch (error) {
-      this.emit({ kind: 'GeofenceSaveFailed', order, message: failureText(error) })
-      if (!(error instanceof CallFailure)) throw error
-    }
+    await this.#follow(
+      answerTo((isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order)),
+      ({ success, message }) => {
+        if (!success) throw new Refusal(message ?? undefined)
+        this.fenceCreated ||= isNew
+        this.emit({ kind: 'GeofenceSaved', order })
+      },
+      error => this.emit({ kind: 'GeofenceSaveFailed', order, error }),
+    )
   }
 
-  async #delete(name: string) {
+  async #follow(
+    answer: Promise<Answer>,
+    onDone: (answer: Answer) => void,
+    onFailed: (error: unknown) => void,
+  ): Promise<void> {
     try {
-      acceptedAnswer(await DeleteGeofenceUseCase.call(name))
-      this.emit({ kind: 'GeofenceDeleted', name })
+      onDone(await answer)
     } catch (error) {
-      this.emit({ kind: 'GeofenceDeleteFailed', name, message: failureText(error) })
+      onFailed(error)
       if (!(error instanceof CallFailure)) throw error
+      if (error.late) await this.#follow(error.late as Promise<Answer>, onDone, onFailed)
     }
   }
 }
+
+type Answer = ApiEnvelope<EmptyResult>
+
+const answerTo = async (call: Promise<ApiResult<Answer>>) => acceptedAnswer(await call)

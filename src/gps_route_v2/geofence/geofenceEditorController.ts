@@ -18,7 +18,8 @@ export type Fence = {
   lookUp: 'done' | 'running' | 'failed'
   /** The suggested stoppage that the centre was taken from. */
   recommendationId: number | null
-  type: FenceType | null
+  /** A text is the service's own word for a saved place, which the owner hasn't touched. */
+  type: FenceType | string | null
 }
 
 export type PickedPlace = {
@@ -34,6 +35,8 @@ export type GeofenceEditorEvent =
   | { kind: 'GeofenceTypeChoice'; type: FenceType }
 
 export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, Fence> {
+  #lookUp: Promise<void> = Promise.resolve()
+
   constructor({ latitude, longitude, radius, address, fenceType, recommendationId }: Start) {
     super({
       centre: positionOf({ lat: latitude, lng: longitude }),
@@ -41,7 +44,7 @@ export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, F
       address: address ?? '',
       lookUp: 'done',
       recommendationId: recommendationId ?? null,
-      type: fenceType ? { label: fenceType, text: null } : null,
+      type: fenceType || null,
     })
   }
 
@@ -52,8 +55,15 @@ export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, F
       case 'GeofenceTypeChoice':
         return this.emit({ ...this.state, type: event.type })
       case 'GeofenceLocationPicked':
-        return this.#moveTo(event)
+        this.#lookUp = this.#moveTo(event)
+        return this.#lookUp
     }
+  }
+
+  /** Settles once the address of the place has come, or the owner has waited long enough for it. */
+  async addressWithin(patienceMs: number): Promise<void> {
+    const patience = new Promise<void>(over => setTimeout(over, patienceMs))
+    await Promise.race([this.#lookUp.catch(() => {}), patience])
   }
 
   async #moveTo({ position: centre, address, recommendationId = null }: PickedPlace) {

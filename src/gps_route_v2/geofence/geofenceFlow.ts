@@ -43,7 +43,8 @@ export function useMapExits() {
     },
 
     /** Who has left the map before the answer came stays where he is. */
-    leaveSaved(message: string, isOpen: boolean) {
+    leaveSaved(isUpdate: boolean, isOpen: boolean) {
+      const message = isUpdate ? 'Place updated successfully!' : 'Location alert set successfully!'
       if (geofenceProposal) return navigator.leaveModule()
       if (isGeofence && geofences.savedCount === 0) GpsHostBridge.refreshGeofenceSettings()
       if (!isGeofence || !isOpen) {

@@ -27,6 +27,7 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
       <main
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
         tabIndex={0}
+        inert={form.isSaving}
         className="min-h-0 grow overflow-y-auto border-t border-line pt-16 -outline-offset-2"
       >
         <FenceLocationCard interactive={interactive} />
@@ -40,10 +41,7 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
         </div>
         <GeofenceTypeSection
           savesWithoutType={form.savesWithoutType}
-          onChosen={() => {
-            form.forgetErrors()
-            end.current!.scrollIntoView()
-          }}
+          onChosen={() => end.current!.scrollIntoView()}
         />
         <LabelledField
           label="Geofence name"
@@ -57,7 +55,7 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
       <div className="border-t border-edge p-16">
         <SaveButton
           label="Save"
-          disabled={form.nameError !== ''}
+          disabled={form.nameError !== '' || form.isRefused}
           isSaving={form.isSaving}
           onTap={form.save}
         />

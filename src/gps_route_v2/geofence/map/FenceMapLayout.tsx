@@ -25,6 +25,7 @@ import { GeofenceRecommendationController } from '../search/geofenceRecommendati
 import { FenceMap } from './FenceMap'
 import { LabelledField } from './LabelledField'
 import { RadiusSetting } from './RadiusSetting'
+import { SaveButton } from './SaveButton'
 import type { FenceForm } from './useFenceForm'
 
 type FenceMapLayoutProps = {
@@ -71,7 +72,7 @@ export function FenceMapLayout({ form, interactive, mode }: FenceMapLayoutProps)
         cornerRadius={16}
         body={
           <FullMap
-            interactive={interactive}
+            interactive={interactive && !form.isSaving}
             isPicked={isPicked}
             isLoading={suggesting.kind === 'GeofenceRecommendationsLoading' && !isPlaced}
             onPick={pick}
@@ -227,25 +228,19 @@ function FenceAlertBubble() {
 function DetailsForm({ form }: { form: FenceForm }) {
   return (
     <>
-      <RadiusSetting />
-      <LabelledField
-        label="Geofence name"
-        placeholder="Enter name here"
-        maxLength={50}
-        value={form.name}
-        onChanged={form.setName}
-        error={form.nameError || form.saveError}
-      />
+      <div inert={form.isSaving}>
+        <RadiusSetting />
+        <LabelledField
+          label="Geofence name"
+          placeholder="Enter name here"
+          maxLength={50}
+          value={form.name}
+          onChanged={form.setName}
+          error={form.nameError || form.saveError}
+        />
+      </div>
       <div className="border-t border-line p-16">
-        {/* Each tap saves. */}
-        <button
-          type="button"
-          aria-label="Save"
-          className="app-button app-button-filled"
-          onClick={form.save}
-        >
-          {form.isSaving ? <Spinner className="size-24 text-white" /> : 'Save'}
-        </button>
+        <SaveButton label="Save" isSaving={form.isSaving} onTap={form.save} />
       </div>
     </>
   )

@@ -1,5 +1,5 @@
 import { useBackKey } from '../../../toolkit/navigator'
-import { Provide } from '../../../toolkit/scope'
+import { Provide, useHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import type { GeofenceMapArgs } from '../../launchContext'
@@ -36,7 +36,11 @@ function Editor(args: GeofenceMapArgs) {
   const form = useFenceForm(args, hasForm)
   const interactive = args.interactive ?? false
   useBackKey(leave)
-  useOpened(mapEvents.opened)
+  const types = useHolder(GeofenceLocationTypesController)
+  useOpened(() => {
+    mapEvents.opened()
+    if (hasForm || args.fenceType) types.send(undefined)
+  })
   return (
     <div className="absolute inset-0 flex flex-col bg-white safe-area">
       <AppBar

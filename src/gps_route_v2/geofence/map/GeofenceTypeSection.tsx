@@ -1,8 +1,7 @@
 import { Pencil } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
-import { useOpened } from '../../../toolkit/useOpened'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ChoiceChipWrap } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
@@ -11,11 +10,11 @@ import { FieldError } from './FieldError'
 import {
   GeofenceLocationTypesController,
   type LocationType,
+  OTHER,
+  typeNamed,
 } from './geofenceLocationTypesController'
 import { LabelledField } from './LabelledField'
 import { SaveButton } from './SaveButton'
-
-const OTHER = 'Other'
 
 /** What kind of place it is: one of the service's, or the owner's own word. */
 export function GeofenceTypeSection({
@@ -28,17 +27,10 @@ export function GeofenceTypeSection({
 }) {
   const isMissing = savesWithoutType > 0
   const editor = useHolder(GeofenceEditorController)
-  const { type } = useHolderState(editor)
-  const types = useHolder(GeofenceLocationTypesController)
-  const loading = useHolderState(types)
+  const { type: held } = useHolderState(editor)
+  const types = useShownTypes()
+  const type = typeof held === 'string' ? typeNamed(held, types ?? []) : held
   const navigator = useNavigator()
-  useOpened(() => types.send(undefined))
-  useHolderListener(types, next => {
-    const { type: known } = editor.state
-    if (next.kind !== 'GeofenceLocationTypesLoaded' || !known || known.text) return
-    if (next.data.some(({ label }) => label === known.label)) return
-    editor.add({ kind: 'GeofenceTypeChoice', type: { label: OTHER, text: known.label } })
-  })
 
   const choose = (chosen: FenceType) => {
     editor.add({ kind: 'GeofenceTypeChoice', type: chosen })
@@ -55,19 +47,19 @@ export function GeofenceTypeSection({
   return (
     <section className="px-16">
       <h2 className={`medium-14 mb-8 ${isMissing ? 'text-danger' : 'text-dim'}`}>Location Type</h2>
-      {loading.kind === 'GeofenceLocationTypesLoaded' ? (
+      {types ? (
         <ChoiceChipWrap
           label="Location Type"
-          options={loading.data.map(({ code, label }) => ({
+          options={types.map(({ code, label }) => ({
             key: code,
             label: code === 'OTHER' && type?.text ? <OwnWord text={type.text} /> : label,
           }))}
           selected={
-            loading.data.find(({ code, label }) =>
+            types.find(({ code, label }) =>
               code === 'OTHER' ? type?.label === OTHER : label === type?.label,
             )?.code
           }
-          onSelect={code => select(code, loading.data)}
+          onSelect={code => select(code, types)}
         />
       ) : (
         <div className="flex animate-pulse flex-wrap gap-8">
@@ -79,6 +71,13 @@ export function GeofenceTypeSection({
       {isMissing && <FieldError key={savesWithoutType}>Please select a location type</FieldError>}
     </section>
   )
+}
+
+/** Nothing while they load. Without the service's list there is still "Other". */
+function useShownTypes(): LocationType[] | undefined {
+  const loading = useHolderState(useHolder(GeofenceLocationTypesController))
+  if (loading.kind === 'GeofenceLocationTypesLoaded') return loading.data
+  if (loading.kind === 'GeofenceLocationTypesFailed') return [{ code: 'OTHER', label: OTHER }]
 }
 
 const OwnWord = ({ text }: { text: string }) => (

@@ -3,12 +3,17 @@ import { Spinner } from '../../../widgets/Spinner'
 
 type SaveButtonProps = {
   label: string
-  disabled: boolean
+  disabled?: boolean
   isSaving?: boolean
   onTap: () => void
 }
 
-export const SaveButton = ({ label, disabled, isSaving = false, onTap }: SaveButtonProps) => (
+export const SaveButton = ({
+  label,
+  disabled = false,
+  isSaving = false,
+  onTap,
+}: SaveButtonProps) => (
   <AppButton.filled
     aria-label={label}
     className={disabled ? 'bg-line text-muted' : ''}

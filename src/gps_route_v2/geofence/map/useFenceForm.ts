@@ -1,108 +1,155 @@
 import { useRef, useState } from 'react'
-import { useHolder } from '../../../toolkit/scope'
+import { Refusal } from '../../../core/rest/apiResult'
+import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
+import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
 import type { GeofenceRequest } from '../../api/geofences'
 import type { GeofenceMapArgs } from '../../launchContext'
 import { GeofenceCreateController } from '../geofenceCreateController'
-import { GeofenceEditorController } from '../geofenceEditorController'
+import { type FenceType, GeofenceEditorController } from '../geofenceEditorController'
 import { mapEvents } from '../geofenceEvents'
 import { useMapExits } from '../geofenceFlow'
+import {
+  fetchLocationTypes,
+  GeofenceLocationTypesController,
+  typeNamed,
+} from './geofenceLocationTypesController'
 
 const LONGEST_NAME = 50
 const TOO_LONG = 'Name can’t  be more than 50 characters'
+/** So long saving waits for the address of the place. */
+const ADDRESS_MS = 3000
 
 export type FenceForm = ReturnType<typeof useFenceForm>
 
-/** The name of a place, and its saving. */
+/** The name of a place, and its saving. Nothing can be changed meanwhile. */
 export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const { requestKind, fenceName = '', interactive, onNameSaved, onSaved } = args
   const editor = useHolder(GeofenceEditorController)
   const geofences = useHolder(GeofenceCreateController)
   const exits = useMapExits()
+  const typeToSend = useTypeToSend()
   const [name, setName] = useState(fenceName)
   const [nameError, setNameError] = useState('')
-  /** Why the last order was not carried out, which may work now. */
-  const [saveError, setSaveError] = useState('')
+  /** Why the place was not saved as it stands here. */
+  const [failure, setFailure] = useState<Failure | null>(null)
   const [savesWithoutType, setSavesWithoutType] = useState(0)
   const [isSaving, setSaving] = useState(false)
-  const isSaved = useRef(false)
+  /** Nothing once the owner has changed something since. */
+  const sent = useRef<GeofenceRequest>(undefined)
+  /** The name by which the service knows the place. */
+  const savedName = useRef(requestKind === 'updatePut' ? fenceName : null)
   const isOpen = useRef(true)
-  const isUpdate = requestKind === 'updatePut'
 
   useOpened(() => () => {
     isOpen.current = false
   })
+  const forgetFailure = () => {
+    sent.current = undefined
+    setFailure(null)
+  }
+  useHolderListener(editor, ({ centre, radius, type }, before) => {
+    if (type !== before.type) setSavesWithoutType(0)
+    if (centre !== before.centre || radius !== before.radius || type !== before.type)
+      forgetFailure()
+  })
 
-  /** The answer counts although the owner may have left the map by then. */
+  const fail = (error: unknown, otherwise?: string) => {
+    const text = failureText(error, otherwise)
+    setSaving(false)
+    if (!isOpen.current) return ToastService.show(text)
+    setFailure({ text, isRefusal: error instanceof Refusal && !error.response })
+  }
+
+  /** The answer counts although it may come late, or when the owner has left the map. */
   const send = (order: GeofenceRequest) => {
-    const stop = geofences.subscribe(next => {
+    sent.current = order
+    const isUpdate = order.prevName !== null
+    geofences.subscribe(next => {
       if (!('order' in next) || next.order !== order) return
-      stop()
-      setSaving(false)
-      if (isSaved.current) return
-      if (next.kind === 'GeofenceSaved') return finish(order)
-      if (!isOpen.current) ToastService.show(next.message)
-      else if (next.kind === 'GeofenceSaveRefused') setNameError(next.message)
-      else setSaveError(next.message)
+      const isUnchanged = sent.current === order
+      if (next.kind === 'GeofenceSaveFailed') return isUnchanged ? fail(next.error) : undefined
+      savedName.current = order.name!
+      if (isUnchanged) exits.leaveSaved(isUpdate, isOpen.current)
+      const { lat, long: lng, radius, type, subType } = order
+      onSaved?.({
+        name: order.name!,
+        position: { lat, lng },
+        radius,
+        type: type || subType || undefined,
+      })
+      onNameSaved?.(order.name!)
     })
     geofences.add({ kind: isUpdate ? 'GeofenceUpdateSubmitted' : 'GeofenceCreateSubmitted', order })
   }
 
-  const finish = ({ lat, long: lng, radius, type, subType, name: saved }: GeofenceRequest) => {
-    isSaved.current = true
-    const message = isUpdate ? 'Place updated successfully!' : 'Location alert set successfully!'
-    exits.leaveSaved(message, isOpen.current)
-    onSaved?.({ name: saved!, position: { lat, lng }, radius, type: type || subType || undefined })
-    onNameSaved?.(saved!)
-  }
-
-  const save = () => {
-    const { centre, radius, address, recommendationId, type } = editor.state
+  const save = async () => {
+    const { centre, radius, recommendationId, type: held } = editor.state
     const typed = name.trim()
-    if (needsType && !type) return setSavesWithoutType(savesWithoutType + 1)
-    if (!typed) return setNameError('Enter name for this location')
-    if (typed.length > LONGEST_NAME) return setNameError(TOO_LONG)
+    if (needsType && !held) return setSavesWithoutType(savesWithoutType + 1)
+    const fault = typed ? tooLong(typed) : 'Enter name for this location'
+    if (fault) return setNameError(fault)
     if (!centre) {
       return ToastService.show(
         interactive ? 'Please choose a place on the map' : 'Location is not available',
       )
     }
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    const chosen = needsType ? type : null
-    setSaveError('')
+    forgetFailure()
     setSaving(true)
-    mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
-    send({
-      lat: centre.lat,
-      long: centre.lng,
-      name: typed,
-      radius,
-      prevName: isUpdate ? fenceName : null,
-      address,
-      id: recommendationId,
-      geofenceName: null,
-      subType: type?.text,
-      type: type?.label,
-    })
+    try {
+      const [type] = await Promise.all([typeToSend(held), editor.addressWithin(ADDRESS_MS)])
+      const chosen = needsType ? type : null
+      mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
+      send({
+        lat: centre.lat,
+        long: centre.lng,
+        name: typed,
+        radius,
+        prevName: savedName.current,
+        address: editor.state.address,
+        id: recommendationId,
+        geofenceName: null,
+        subType: type?.text,
+        type: type?.label,
+      })
+    } catch (error) {
+      fail(error, 'Not saved: the type of this place could not be checked. Please try again.')
+    }
   }
 
   return {
     name,
     setName(text: string) {
       setName(text)
-      setNameError(text.length > LONGEST_NAME ? TOO_LONG : '')
-      setSaveError('')
+      setNameError(tooLong(text))
+      forgetFailure()
     },
     nameError,
-    saveError,
+    saveError: failure?.text ?? '',
+    isRefused: failure?.isRefusal ?? false,
     savesWithoutType,
-    forgetErrors() {
-      setNameError('')
-      setSaveError('')
-      setSavesWithoutType(0)
-    },
     isSaving,
     save,
+  }
+}
+
+type Failure = {
+  text: string
+  /** The same order will not do. */
+  isRefusal: boolean
+}
+
+const tooLong = (name: string) => (name.length > LONGEST_NAME ? TOO_LONG : '')
+
+/** A type that the owner hasn't touched goes out as it came, and only the service's list tells in which form. */
+function useTypeToSend() {
+  const types = useHolder(GeofenceLocationTypesController)
+  return async (type: FenceType | string | null): Promise<FenceType | null> => {
+    if (typeof type !== 'string') return type
+    const { state } = types
+    const isLoaded = state.kind === 'GeofenceLocationTypesLoaded'
+    return typeNamed(type, isLoaded ? state.data : await fetchLocationTypes())
   }
 }
