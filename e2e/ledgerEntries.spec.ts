@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openKhata } from './support/openKhata'
 
 const BOOK = '/rest/haulvek/book-keeper'
@@ -115,35 +116,54 @@ test('an expense takes nothing along from the form of a trip', async ({ page }) 
   ])
 })
 
-test('a save that fails can be tried again; without an answer the owner is told to look first', async ({
-  page,
-}) => {
-  const { phone, host, top, button, fillTrip, writes } = await openKhata(page)
+test('an entry that was refused can be sent again', async ({ page }) => {
+  const { phone, host, top, button, fillTrip } = await openKhata(page)
   await button('Add Entry').click()
   await fillTrip('5000')
+  const tries = async (text: string) => {
+    await button('Add Entry').click()
+    await expect(phone.getByRole('alert').getByText(text)).toBeVisible()
+  }
   await host.setPhone({ network: 'offline' })
-  await button('Add Entry').click()
-  await expect(phone.getByRole('alert').getByText('You are offline')).toBeVisible()
-  await expect(phone.getByText('The entry may have been saved')).toHaveCount(0)
+  await tries('You are offline')
   await host.setPhone({ network: 'online' })
+  await host.serve(TRANSACTION, { status: 400, body: { message: 'This month is closed' } })
+  await tries('This month is closed')
+  await host.serve(TRANSACTION, { body: { success: false, id: 5 } })
+  await tries('An Error Occured')
+  await host.serve(TRANSACTION, null)
+  await button('Add Entry').click()
+  await expect(top.getByText('Apki entry khate mei')).toBeVisible()
+})
+
+test('an entry that may have arrived is not sent again; a late answer finishes its form', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { phone, host, top, button, fillTrip, writes } = await openKhata(page)
+  const mayBeSaved = phone.getByText('The entry may have been saved')
+  await button('Add Entry').click()
+  await fillTrip('777')
   await host.serve(TRANSACTION, { status: 500 })
   await button('Add Entry').click()
-  await expect(phone.getByText('The entry may have been saved')).toBeVisible()
-  await host.serve(TRANSACTION, { body: { success: false, id: 5 } })
-  await button('Add Entry').click()
-  await expect(phone.getByText('An Error Occured')).toBeVisible()
+  await expect(mayBeSaved).toBeVisible()
+  await top.getByLabel('Amount', { exact: true }).fill('888')
+  await expect(mayBeSaved).toBeVisible()
+  await expect(button('Add Entry')).toHaveCount(0)
+  await button('Back to Khata').click()
 
   await host.serve(TRANSACTION, null)
-  await page.route(`**${TRANSACTION}`, async route => {
-    await route.fetch()
-    await route.abort()
-  })
   await button('Add Entry').click()
-  await expect(phone.getByText('The entry may have been saved')).toBeVisible()
-  await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('5000')
-  await host.back()
-  await expect(top.getByRole('article')).toContainText(['Jaipur - Pune+₹5,000'])
-  expect(await writes()).toHaveLength(3)
+  await fillTrip('999')
+  const answer = await holdRequests(page, `**${TRANSACTION}`)
+  await button('Add Entry').click()
+  await expect(button('Add Entry')).toHaveCount(0)
+  await page.clock.fastForward(31_000)
+  await expect(mayBeSaved).toBeVisible()
+  answer()
+  await button('Done').click()
+  await expect(top.getByRole('article')).toContainText(['Jaipur - Pune+₹999'])
+  expect(await writes()).toHaveLength(2)
 })
 
 test('an edit keeps what the owner does not touch, and waits for the check of what he does', async ({

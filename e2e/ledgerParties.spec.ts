@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, type Page, type Route, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
 import { openKhata } from './support/openKhata'
 
@@ -19,6 +19,13 @@ async function openParties(page: Page, entries: 'one trip' | 'sample') {
   } else await top.getByRole('tab', { name: 'Party Khata' }).click()
   const pending = (text: string) => top.getByText(`Total Pending amount: ${text}`)
   return { ...opened, pending, lastBody: lastBody(host) }
+}
+
+/** What was sent arrives, and nobody hears of it. */
+async function loseAnswer(route: Route) {
+  if (route.request().method() === 'GET') return route.continue()
+  await route.fetch()
+  await route.abort()
 }
 
 type Host = Awaited<ReturnType<typeof openKhata>>['host']
@@ -139,7 +146,9 @@ test('an amount settles the oldest trips; the latest one counts, and all that sh
   await expect(top.getByRole('button', { name: 'Asha' })).toContainText('₹0')
 })
 
-test('a settlement without an answer is not sent twice', async ({ page }) => {
+test('a settlement that was refused says why, and one without an answer is not sent twice', async ({
+  page,
+}) => {
   const { phone, host, top, button } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
   const pending = top.getByText(/^Total Pending amount: ₹/)
@@ -150,14 +159,23 @@ test('a settlement without an answer is not sent twice', async ({ page }) => {
   await button('Settle ₹100').click()
   await expect(phone.getByRole('alert').getByText('You are offline')).toBeVisible()
   await host.setPhone({ network: 'online' }) // it never left the phone, and can be sent
-  await page.route(`**${BOOK}/party-level/settle-amount*`, async route => {
+  const settlements = `**${BOOK}/party-level/settle-amount*`
+  await page.route(settlements, route => {
+    const message = 'This party has a new owner'
     if (route.request().method() !== 'POST') return route.continue()
-    await route.fetch()
-    await route.abort()
+    return route.fulfill({ status: 409, json: { message } })
   })
+  await button('Settle ₹100').click()
+  await expect(top.getByText('This party has a new owner')).toBeVisible()
+  await expect(top.getByRole('button', { name: /^Settle/ })).toHaveCount(0)
+  await host.back()
+
+  await button('Settle').click()
+  await top.getByLabel('Enter amount you received').fill('100')
+  await page.route(settlements, loseAnswer)
   await host.serve(`${BOOK}/party-pending-amount`, { status: 500 })
   await button('Settle ₹100').click()
-  await expect(top.getByText('The amount may have been settled')).toBeVisible()
+  await expect(top.getByText('The amount may have been saved')).toBeVisible()
   await expect(top.getByRole('button', { name: /^Settle/ })).toHaveCount(0)
   const loads = async () => (await host.requests(`${BOOK}/party-pending-amount/`)).length
   await expect.poll(loads).toBe(2)
@@ -206,13 +224,15 @@ test('payments beyond the first ten are seen, changed and deleted', async ({ pag
     await button('Delete').click()
     await button('Yes').click()
   }
-  await host.serve(`${BOOK}/delete-payment`, { delay: 1200, status: 500 })
+  await host.serve(`${BOOK}/delete-payment`, { delay: 1200, status: 404 })
   await deletion()
   await expect(rows).toHaveCount(count - 1) // gone at once
   await expect(phone.getByText('The payment could not be deleted')).toBeVisible()
   await expect(rows).toHaveCount(count)
   await host.serve(`${BOOK}/delete-payment`, null)
+  await page.route(`**${BOOK}/delete-payment*`, loseAnswer)
   await deletion()
+  await expect(phone.getByText('The payment may have been deleted')).toBeVisible()
   await expect(rows).toHaveCount(count - 1)
 })
 
@@ -248,7 +268,7 @@ test('a trip of a party is edited with what it is known by, and deleted with its
   await host.serve(`${BOOK}/delete-trip`, { delay: 1500, status: 500 })
   await confirmed.click()
   await host.back() // the answer comes when the sheet has gone
-  await expect(phone.getByText('The trip could not be deleted')).toBeVisible()
+  await expect(phone.getByText('The trip may have been deleted')).toBeVisible()
   await host.serve(`${BOOK}/delete-trip`, null)
   await openDeletion()
   await confirmed.click()

@@ -134,13 +134,17 @@ test('an entry is deleted once the service says so; the rest of the list stays',
     await button('Delete').click()
     await button('Yes').click()
   }
+  await expect(top.getByRole('article')).toHaveCount(2)
+  await host.setPhone({ network: 'offline' })
+  await deletion()
+  await expect(phone.getByText('You are offline')).toBeVisible()
+  await host.setPhone({ network: 'online' })
+  await host.serve(`${BOOK}/transaction/1`, { body: { success: 'false', message: 'It was paid' } })
+  await button('Yes').click()
+  await expect(phone.getByText('The entry could not be deleted. It was paid')).toBeVisible()
   await host.serve(`${BOOK}/transaction/1`, { status: 500 })
   await deletion()
-  await expect(phone.getByText('look whether the entry is still in your khata')).toBeVisible()
-  await host.serve(`${BOOK}/transaction/1`, { body: { success: 'false' } })
-  await button('Yes').click()
-  await expect(phone.getByText('The entry could not be deleted')).toBeVisible()
-  await button('No').click()
+  await expect(phone.getByText('look whether it is still there')).toBeVisible()
   await expect(top.getByRole('article')).toHaveCount(2)
 
   await host.serve(`${BOOK}/transaction/1`, { body: { success: 'true' } })
@@ -176,9 +180,9 @@ test('an accepted proposal leaves its sheet without what the owner did not see; 
   await card('2 of 3').getByRole('button', { name: 'Edit & Add' }).click()
   await expect(top.getByRole('heading', { name: 'Edit Agra - Pune' })).toBeVisible()
   await expect(top.getByLabel('Amount', { exact: true })).toHaveValue('9000')
-  await host.serve(`${BOOK}/transaction`, { body: { id: 99 } })
+  await host.serve(`${BOOK}/transaction`, { status: 500 }) // it may be in the khata all the same
   await button('Add Entry').click()
-  await expect(top.getByText('Apki entry khate mei')).toBeVisible()
+  await expect(top.getByText('The entry may have been saved')).toBeVisible()
   expect((await host.requests(`${BOOK}/transaction`))[0]!.body).toMatchObject({
     amount: '9000.75',
     promising_id: 32,

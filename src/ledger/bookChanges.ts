@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
-import { mayHaveArrived } from '../core/rest/apiResult'
+import { mayHaveArrived, RestError } from '../core/rest/apiResult'
 import { onLateAnswer } from '../core/rest/restClient'
+import { failureText } from '../widgets/LoadView'
 
 const changes = new EventTarget()
 const tellBookChanged = () => changes.dispatchEvent(new Event('change'))
@@ -21,3 +22,15 @@ export async function changeBook<Answer>(change: Promise<Answer>): Promise<Answe
   change.then(tellBookChanged, failure => mayHaveArrived(failure) && tellBookChanged())
   return change
 }
+
+/** Nothing has changed and nobody has refused: the owner can safely try again. */
+export const isUnsent = (failure: unknown): boolean =>
+  failure instanceof RestError && failure.kind === 'connection'
+
+export const deletionFailureText = (
+  failure: unknown,
+  what: 'entry' | 'payment' | 'trip',
+): string =>
+  mayHaveArrived(failure)
+    ? `The ${what} may have been deleted. Please look whether it is still there.`
+    : `The ${what} could not be deleted. ${failureText(failure, '')}`

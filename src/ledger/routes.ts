@@ -31,7 +31,7 @@ export type LedgerRoutes = {
   home_page: undefined
   /** Without an entry it takes a new one. */
   entry_screen: EditedEntry | undefined
-  /** `onAdded` hears that the proposal has become an entry. */
+  /** `onAdded` hears that the proposal has become an entry, or may have. */
   expense_entry_screen: { entry: LedgerEntry; onAdded: () => void }
   entry_saved_screen: undefined
   /** Closes with the new party, a `PartyChoice`. */

@@ -39,7 +39,7 @@ export function MonthCalendar({ window, focused, onFocused, ...days }: MonthCale
         onNext={page + 1 < months.length ? () => turnTo(page + 1) : undefined}
       />
       <div
-        className="overflow-hidden transition-[height] duration-200 [--week:clamp(40px,(100dvh-320px)/6,52px)]"
+        className="overflow-clip transition-[height] duration-200 [--week:clamp(40px,(100dvh-320px)/6,52px)]"
         style={{ height: `calc(20px + ${weeks} * var(--week))` }}
       >
         <Carousel label="Months" index={page} onSlide={turnTo}>

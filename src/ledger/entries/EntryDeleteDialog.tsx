@@ -1,11 +1,10 @@
 import { useState } from 'react'
-import { mayHaveArrived } from '../../core/rest/apiResult'
 import { usePage } from '../../toolkit/navigator'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
-import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { DeleteTransactionApi, type LedgerEntry } from '../api/entries'
+import { deletionFailureText, isUnsent } from '../bookChanges'
 import { LedgerEntryRow } from './LedgerEntryRow'
 
 /** Closes with whether the entry was deleted, or with nothing when the owner thinks better of it. */
@@ -19,12 +18,9 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
       if (!isDeleted) showSnackBar('This entry could not be deleted')
       page.close(isDeleted)
     } catch (error) {
-      showSnackBar(
-        mayHaveArrived(error)
-          ? 'No answer. Please look whether the entry is still in your khata.'
-          : failureText(error, 'The entry could not be deleted. Please try again.'),
-      )
-      setDeleting(false)
+      showSnackBar(deletionFailureText(error, 'entry'))
+      if (isUnsent(error)) setDeleting(false)
+      else page.close(false)
     }
   }
   return (

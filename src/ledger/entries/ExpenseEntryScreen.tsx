@@ -30,7 +30,7 @@ function ProposalPage({ entry, onAdded }: Proposal) {
   const { form, isComplete, create } = useEntryForm({
     screen: 'expense_edit_entry',
     proposal: entry,
-    onCreated: onAdded,
+    onAdded,
     open() {
       const draft = draftOf(entry)
       // What the owner can't see here doesn't go into his khata.

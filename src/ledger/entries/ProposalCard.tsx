@@ -29,7 +29,7 @@ export function ProposalCard({ entry, onEdit, onClose }: ProposalCardProps) {
         <p className="min-w-0 grow">
           <span className="regular-14 block truncate">{title_text}</span>
           {vehicle_no ? (
-            <span className="regular-12 block text-dim">{vehicle_no}</span>
+            <span className="regular-12 block wrap-anywhere text-dim">{vehicle_no}</span>
           ) : (
             <Missing />
           )}

@@ -1,7 +1,9 @@
+import { usePage } from '../../toolkit/navigator'
 import { AppButton } from '../../widgets/AppButton'
 import { Spinner } from '../../widgets/Spinner'
 import { SavingGuard } from '../SavingGuard'
 import { TrustBadge } from '../TrustBadge'
+import { mayBeInKhata } from './transactionController'
 import type { EntryForm } from './useEntryForm'
 
 type SaveBarProps = {
@@ -18,15 +20,10 @@ type SaveBarProps = {
 export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarProps) {
   const isSaving = isWaiting || form.state.kind === 'TransactionLoading'
   const isReady = form.state.kind === 'TransactionValid' && !isForbidden
+  if (mayBeInKhata(form.state)) return <Doubt />
   return (
     <div className="bg-white">
-      {form.warning ? (
-        <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-danger">
-          {form.warning}
-        </p>
-      ) : (
-        <TrustBadge />
-      )}
+      <TrustBadge />
       <div className="flex min-h-80 items-center justify-center p-16">
         {isSaving ? (
           <>
@@ -40,6 +37,20 @@ export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarP
             className={isReady ? '' : 'bg-[#d0d0d0] text-dim'}
           />
         )}
+      </div>
+    </div>
+  )
+}
+
+function Doubt() {
+  const page = usePage()
+  return (
+    <div className="bg-white">
+      <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-danger">
+        The entry may have been saved. Please look at your khata before you add it again.
+      </p>
+      <div className="p-16">
+        <AppButton.filled label="Back to Khata" onTap={() => page.close()} />
       </div>
     </div>
   )

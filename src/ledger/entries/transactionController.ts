@@ -1,4 +1,5 @@
-import { RestError } from '../../core/rest/apiResult'
+import { mayHaveArrived, RestError } from '../../core/rest/apiResult'
+import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import {
   CreateTransactionApi,
@@ -20,6 +21,10 @@ export type TransactionState =
   | { kind: 'TransactionCreated'; record: TransactionRecord }
   | { kind: 'TransactionCreateFailed' | 'TransactionUpdateFailed'; error: unknown }
 
+/** The khata must not have an entry twice: such a form sends nothing more, whatever the owner changes. */
+export const mayBeInKhata = (state: TransactionState): boolean =>
+  state.kind === 'TransactionCreateFailed' && mayHaveArrived(state.error)
+
 /** Checks an entry form, and saves it once: only what was found valid goes out. */
 export class TransactionController extends StateHolder<TransactionEvent, TransactionState> {
   constructor() {
@@ -27,7 +32,7 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
   }
 
   protected async onEvent(event: TransactionEvent) {
-    if (this.state.kind === 'TransactionLoading') return
+    if (this.state.kind === 'TransactionLoading' || mayBeInKhata(this.state)) return
     if (event.kind === 'ValidateTransaction') {
       const message = missingIn(event.request)
       this.emit(message ? { kind: 'TransactionInvalid', message } : { kind: 'TransactionValid' })
@@ -36,15 +41,17 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
     if (this.state.kind !== 'TransactionValid') return
     this.emit({ kind: 'TransactionLoading' })
     if (event.kind === 'UpdateTransaction') await this.#update(event.request)
-    else await this.#create(event.request)
+    else await this.#create(CreateTransactionApi.createTransaction(event.request))
   }
 
-  async #create(request: TransactionCreateRequest) {
+  /** An answer that comes late still counts. */
+  async #create(answer: Promise<TransactionRecord>) {
     try {
-      const record = saved(await CreateTransactionApi.createTransaction(request))
-      this.emit({ kind: 'TransactionCreated', record })
+      this.emit({ kind: 'TransactionCreated', record: saved(await answer) })
     } catch (error) {
       this.emit({ kind: 'TransactionCreateFailed', error })
+      if (!(error instanceof CallFailure)) throw error
+      if (error.late) await this.#create(error.late as Promise<TransactionRecord>)
     }
   }
 
@@ -54,6 +61,7 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
       this.emit({ kind: 'TransactionUpdated' })
     } catch (error) {
       this.emit({ kind: 'TransactionUpdateFailed', error })
+      if (!(error instanceof CallFailure)) throw error
     }
   }
 }

@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
-import { mayHaveArrived } from '../../core/rest/apiResult'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
@@ -7,51 +6,42 @@ import type { LedgerEntry } from '../api/entries'
 import type { LedgerScreen } from '../ledgerAnalytics'
 import { useLedgerRoutes } from '../routes'
 import { createRequestOf, type EntryDraft, updateRequestOf } from './entryDraft'
-import { TransactionController, type TransactionState } from './transactionController'
+import { mayBeInKhata, TransactionController, type TransactionState } from './transactionController'
 
 /** A copy that the owner works on. Nothing changes in the khata until it is saved. */
 export type EntryForm = {
   draft: EntryDraft
   change: (part: Partial<EntryDraft>) => void
   state: TransactionState
-  /** Stays until the owner goes on. */
-  warning?: string
   amountField: RefObject<HTMLInputElement | null>
   /** The name of its screen in the events. */
   screen: LedgerScreen
 }
 
-const MAY_BE_SAVED =
-  'No answer. The entry may have been saved: look at your khata before you add it again.'
-
 type EntryFormOptions = {
   screen: LedgerScreen
   open: () => EntryDraft
   proposal?: LedgerEntry
-  onCreated?: () => void
+  /** The new entry is in the khata, or may be. */
+  onAdded?: () => void
 }
 
 /** Each change is checked. The page closes once the entry is saved. */
-export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOptions) {
+export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptions) {
   const routes = useLedgerRoutes()
   const transactions = useHolder(TransactionController)
   const state = useHolderState(transactions)
   const [draft, setDraft] = useState(open)
-  const [warning, setWarning] = useState<string>()
   const request = createRequestOf(draft, proposal)
   const check = () => transactions.add({ kind: 'ValidateTransaction', request })
   useEffect(check, [draft])
 
   useHolderListener(transactions, next => {
-    if (next.kind === 'TransactionCreated') {
-      onCreated?.()
-      routes.replace('entry_saved_screen')
-    }
+    if (next.kind === 'TransactionCreated' || mayBeInKhata(next)) onAdded?.()
+    if (next.kind === 'TransactionCreated') routes.replace('entry_saved_screen')
     if (next.kind === 'TransactionUpdated') routes.openAlone('home_page')
-    if (next.kind === 'TransactionCreateFailed') {
-      // It may be in the khata, which must not have it twice.
-      if (mayHaveArrived(next.error)) setWarning(MAY_BE_SAVED)
-      else showSnackBar(failureText(next.error, 'An Error Occured'))
+    if (next.kind === 'TransactionCreateFailed' && !mayBeInKhata(next)) {
+      showSnackBar(failureText(next.error, 'An Error Occured'))
       check()
     }
     if (next.kind === 'TransactionUpdateFailed') {
@@ -63,7 +53,6 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
     draft,
     change: part => setDraft(draft => ({ ...draft, ...part })),
     state,
-    warning,
     amountField: useRef(null),
     screen,
   }
@@ -77,7 +66,6 @@ export function useEntryForm({ screen, open, proposal, onCreated }: EntryFormOpt
       return false
     },
     create() {
-      setWarning(undefined)
       hideSnackBar()
       transactions.add({ kind: 'CreateTransaction', request })
     },

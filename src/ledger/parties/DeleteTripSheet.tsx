@@ -2,11 +2,11 @@ import { CircleAlert } from 'lucide-react'
 import { usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
-import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
 import { DeleteTripApi, type TripDeletionSummary } from '../api/parties'
+import { deletionFailureText, isUnsent } from '../bookChanges'
 import { PaymentReceivedCard } from './PaymentReceivedCard'
 
 class DeleteTripController extends saves('DeleteTrip', 'TripDeleted', deleteTrip) {}
@@ -16,7 +16,7 @@ async function deleteTrip(tripId: number): Promise<void> {
   try {
     await DeleteTripApi.deleteTrip(tripId)
   } catch (error) {
-    showSnackBar(`The trip could not be deleted. ${failureText(error)}`)
+    showSnackBar(deletionFailureText(error, 'trip'))
     throw error
   }
 }
@@ -38,6 +38,7 @@ function Deletion({ summary, tripId }: DeleteTripSheetProps) {
   const confirm = () => controller.send(tripId)
   useHolderListener(controller, next => {
     if (next.kind === 'TripDeleted') page.close()
+    if (next.kind === 'DeleteTripFailed' && !isUnsent(next.error)) page.close()
   })
   return (
     <div className="flex flex-col gap-12 p-16">

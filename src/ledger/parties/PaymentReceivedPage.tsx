@@ -1,13 +1,12 @@
 import { IndianRupee } from 'lucide-react'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
-import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import { fetchPaymentsReceived, type ReceivedPayment } from '../api/payments'
-import { useBookChanges } from '../bookChanges'
+import { deletionFailureText, useBookChanges } from '../bookChanges'
 import { type LedgerRoutes, type SettleOutcome, useLedgerRoutes } from '../routes'
 import { ReceivedPaymentRow } from './partyRows'
 import { usePendingAmount } from './partyTripsController'
@@ -35,7 +34,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
     }).result
     if (!outcome?.deletion) return
     payments.remove(id, outcome.deletion).catch(error => {
-      showSnackBar(`The payment could not be deleted. ${failureText(error)}`)
+      showSnackBar(deletionFailureText(error, 'payment'))
     })
   }
   return (

@@ -8,6 +8,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
+import { isUnsent } from '../bookChanges'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import {
@@ -35,7 +36,7 @@ export function SettleBar({ args, settlement, shown, isForbidden }: SettleBarPro
     return <Bar holder={trip} order={{ tripId: args.tripId, ...settlement }} {...button} />
   const { partyId, paymentId } = args
   const change = { ...settlement, partyId, paymentId, amount: realText(settlement.amount) }
-  return <Bar holder={payment} order={change} {...button} label="Save changes" canRepeat />
+  return <Bar holder={payment} order={change} {...button} label="Save changes" />
 }
 
 type SaveState = { kind: string; data?: unknown; error?: unknown }
@@ -44,18 +45,16 @@ type BarProps<Order, State> = {
   order: Order
   label: string
   isForbidden: boolean
-  /** Saved twice, it does no harm. */
-  canRepeat?: boolean
 }
 
+/** What has left the phone is not sent again: whatever came of it, the owner goes on from the payments. */
 function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
-  const { holder, order, label, isForbidden, canRepeat } = bar
+  const { holder, order, label, isForbidden } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
-  const isDoubtful = (failure: unknown) => !canRepeat && mayHaveArrived(failure)
   useHolderListener(holder, next => {
     if ('data' in next) page.close({})
-    if ('error' in next && !isDoubtful(next.error)) showSnackBar(failureText(next.error))
+    if ('error' in next && isUnsent(next.error)) showSnackBar(failureText(next.error))
   })
   return (
     <div className="p-16 shadow-bar">
@@ -64,10 +63,11 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           <Spinner className="mx-auto size-48 text-brand" />
           <SavingGuard />
         </>
-      ) : 'error' in state && isDoubtful(state.error) ? (
+      ) : 'error' in state && !isUnsent(state.error) ? (
         <p role="alert" className="medium-14 text-center text-danger">
-          No answer. The amount may have been settled: look at the payments before you settle it
-          again.
+          {mayHaveArrived(state.error)
+            ? 'The amount may have been saved. Please look at the payments before you enter it again.'
+            : failureText(state.error, 'The service has refused this amount.')}
         </p>
       ) : (
         <PrimaryActionButton

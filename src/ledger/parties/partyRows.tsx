@@ -55,7 +55,7 @@ export const TripSummaryRow = ({ trip, onTap }: { trip: PendingTrip; onTap: () =
         {trip.from} - {trip.to}
       </span>
       {trip.vehicleNo && (
-        <span className="regular-12 block truncate text-muted">{trip.vehicleNo}</span>
+        <span className="regular-12 block wrap-anywhere text-muted">{trip.vehicleNo}</span>
       )}
     </span>
     <Pending amount={trip.pendingAmount ?? 0} />

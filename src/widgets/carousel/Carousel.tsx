@@ -79,7 +79,7 @@ export function Carousel({
       aria-label={label}
       className={`relative ${className}`}
     >
-      <div ref={viewport} className="h-full touch-pan-y touch-pinch-zoom overflow-hidden">
+      <div ref={viewport} className="h-full touch-pan-y touch-pinch-zoom overflow-clip">
         <div className="flex h-full">
           {slides.map((slide, i) => (
             <div
