@@ -1,4 +1,5 @@
 import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openMarketplace } from './support/openMarketplace'
 
 const LISTINGS = '/rest/haulvek/buy-sell/order/listing'
@@ -224,6 +225,19 @@ test('saved trucks leave their list at once, and no truck is skipped', async ({ 
   await expect(phone.getByText('9 ट्रक')).toBeVisible()
   await phone.getByRole('button', { name: 'Save', exact: true }).click()
   await expect(phone.getByText('10 ट्रक')).toBeVisible()
+})
+
+test('a truck is among the saved ones also when the service takes its time', async ({ page }) => {
+  const { phone } = await openMarketplace(page)
+  const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  const save = await holdRequests(page, `**${WISHLIST}/create*`)
+  await heart.click()
+  await phone.getByRole('button', { name: 'सेव्ड' }).click()
+  await expect(phone.getByText('2 ट्रक')).toBeVisible()
+  save()
+  await expect(phone.getByText('3 ट्रक')).toBeVisible()
+  await expect(cards(phone)).toHaveCount(3)
 })
 
 test('an owner without saved trucks is led to all', async ({ page }) => {

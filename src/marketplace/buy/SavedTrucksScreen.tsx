@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
+import { useHolder, useHolderListener } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
@@ -14,6 +15,7 @@ import type { TabPageProps } from '../routes'
 import { MarketplacePrimaryButton } from '../widgets/MarketplacePrimaryButton'
 import { ListedCard } from './card/ListedCard'
 import { TruckListingCard } from './card/TruckListingCard'
+import { WishlistStore } from './wishlistStore'
 
 const SCREEN = 'wishlist'
 
@@ -30,14 +32,17 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     ({ order_id }) => order_id,
   )
   useOpened(() => MarketplaceTracker.trackScreenView(SCREEN))
+  useHolderListener(useHolder(WishlistStore), ({ kind, count }) => {
+    // The service has only now taken a truck that the owner saved.
+    if (kind === 'WishlistCountLoaded' && Number(count) > total) void trucks.refreshAll()
+  })
 
   const leave = () => {
     MarketplaceTracker.trackBackButton(SCREEN)
     navigator.leaveModule()
   }
   const follow = (orderId: string, isSaved: boolean, answer: Promise<void>) => {
-    // Its photos were still open, and he thought better of it.
-    if (isSaved) return void answer.then(trucks.refresh, () => {})
+    if (isSaved) return // among its photos, which were still open
     setTotal(before => before - 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
   }
