@@ -207,13 +207,31 @@ test('the camera shows all points, and one point from a sensible height', async 
     window.page.layOut({ covered: { top: 0, right: 0, bottom: 90, left: 0 } }),
   )
   const abovePanel = await fitTo([truck, { lat: 19, lng: 73 }])
-  expect(abovePanel.at[1]!.y).toBeCloseTo(530, 0)
+  expect(abovePanel.at[1]!.y).toBeCloseTo(518, 0)
   await page.evaluate(() =>
     window.page.layOut({ covered: { top: 0, right: 0, bottom: 0, left: 0 } }),
   )
   const one = await fitTo([truck])
   expect(one.zoom).toBe(17)
   expect(one.at[0]!.y).toBeCloseTo(320, 0)
+})
+
+test('who makes room for a place and for buttons below it leaves no truck under them', async ({
+  page,
+}) => {
+  const screenY = (place: LatLng) =>
+    page.evaluate(place => window.page.controller.screenPoint(place).y, place)
+  const place = { lat: truck.lat + 0.005, lng: truck.lng + 0.01 }
+  await page.evaluate(
+    ([place, target]) => {
+      const { controller } = window.page
+      controller.moveCamera({ target })
+      controller.makeRoom(place, { above: 100, below: 50 })
+    },
+    [place, { lat: truck.lat + 0.045, lng: truck.lng }] as const,
+  )
+  await expect.poll(() => screenY(truck)).toBeCloseTo(640 - 50 - 32, 0)
+  expect(await screenY(place)).toBeLessThan(558)
 })
 
 test('a camera that follows steps reports its rest once, after the last one', async ({ page }) => {

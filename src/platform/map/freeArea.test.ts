@@ -24,9 +24,9 @@ test.each([
   expect({ x: (left + phone.width - right) / 2, y: (top + phone.height - bottom) / 2 }).toEqual(aim)
 })
 
-test('pins keep their distance from the edges as far as there is room', () => {
-  expect(areaForPins(free, phone, 130)).toEqual({ left: 72, top: 148, right: 280, bottom: 380 })
-  expect(areaForPins(free, phone, 10)).toEqual({ left: 20, top: 148, right: 280, bottom: 380 })
+test('pins and trucks keep their distance from the edges as far as there is room', () => {
+  expect(areaForPins(free, phone, 130)).toEqual({ left: 72, top: 148, right: 268, bottom: 368 })
+  expect(areaForPins(free, phone, 10)).toEqual({ left: 32, top: 148, right: 268, bottom: 368 })
 })
 
 test.each([

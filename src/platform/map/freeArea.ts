@@ -35,15 +35,15 @@ export function paddingAround({ x, y }: Point, { width, height }: Size): MapEdge
   }
 }
 
-/** Where pins may stand: `padding` pixels away from the map's edges if there is room. */
+/** Where pins and trucks may stand: `padding` pixels away from the map's edges if there is room. */
 export function areaForPins(free: Area, { width, height }: Size, padding: number): Area {
   const beside = Math.min(padding, 0.2 * width)
   const over = Math.min(padding, 0.2 * height)
   return {
-    left: Math.max(beside, free.left + PIN_ASIDE),
+    left: Math.max(beside, free.left + HALF_MARKER),
     top: Math.max(over, free.top + PIN_HEIGHT),
-    right: Math.min(width - beside, free.right - PIN_ASIDE),
-    bottom: Math.min(height - over, free.bottom - PIN_ASIDE),
+    right: Math.min(width - beside, free.right - HALF_MARKER),
+    bottom: Math.min(height - over, free.bottom - HALF_MARKER),
   }
 }
 
@@ -58,6 +58,10 @@ export function wayInto({ left, top, right, bottom }: Area, { x, y }: Point, abo
 /** The same for a marker whose place is its middle. */
 export const wayForMarker = (area: Area, place: Point, above: number): Point =>
   wayInto({ ...area, bottom: area.bottom - HALF_MARKER }, place, above)
+
+/** Whether a place is in the area, and so can have a window. */
+export const isIn = ({ left, top, right, bottom }: Area, { x, y }: Point): boolean =>
+  x >= left - ROUNDING && x <= right + ROUNDING && y >= top - ROUNDING && y <= bottom + ROUNDING
 
 type WindowPlace = {
   /** Its upper left corner. */
@@ -74,14 +78,14 @@ type WindowPlace = {
  * aside, and without room above the place it stands below. Nowhere while the place is covered.
  */
 export function windowPlace(
-  { left, top, right, bottom }: Area,
-  { x, y }: Point,
+  area: Area,
+  place: Point,
   size: Size,
   gap: number,
 ): WindowPlace | undefined {
-  const isCovered =
-    x < left - ROUNDING || x > right + ROUNDING || y < top - ROUNDING || y > bottom + ROUNDING
-  if (isCovered) return undefined
+  if (!isIn(area, place)) return undefined
+  const { left, top, right, bottom } = area
+  const { x, y } = place
   const scale = Math.min(1, (bottom - top) / size.height)
   const [width, height] = [scale * size.width, scale * size.height]
   const aside = Math.max(left, Math.min(right - width, x - width / 2))

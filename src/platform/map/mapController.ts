@@ -3,6 +3,7 @@ import {
   aimIn,
   areaForPins,
   freeAreaOf,
+  isIn,
   paddingAround,
   type Size,
   wayForMarker,
@@ -84,13 +85,22 @@ export class MapController {
     if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding)
   }
 
-  /** Moves the map, as little as needed, until a place and so many pixels around it are in the free area. */
+  /**
+   * Moves the map, as little as needed, until a place and so many pixels around it are in the free area. Markers
+   * that move don't come to lie in the room below either: the owner may want to tap them.
+   */
   makeRoom(place: LatLng, { above, below }: { above: number; below: number }): void {
     const isKept = this.#kept !== undefined && place === this.markerPosition(this.#kept)
     if (!isKept) this.#kept = undefined // or the map would leave the place again
     if (!this.#drawn) return
     const area = { ...this.freeArea, bottom: this.freeArea.bottom - below }
-    this.#moveBy(wayInto(area, this.screenPoint(place), above))
+    const { x, y } = wayInto(area, this.screenPoint(place), above)
+    const further = [...this.#moving.values()].map(({ position }) => {
+      const marker = this.screenPoint(position)
+      const after = { x: marker.x - x, y: marker.y - y }
+      return isIn(this.freeArea, after) ? wayForMarker(area, after, 0).y : 0
+    })
+    this.#moveBy({ x, y: y + Math.max(0, ...further) })
   }
 
   /**
