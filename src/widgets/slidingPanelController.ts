@@ -77,6 +77,13 @@ export class SlidingPanelController {
     this.#place(this.#position)
   }
 
+  /** The content has grown by so many pixels at its beginning. What the owner reads stays where it is. */
+  keepInSight(grownBy: number): void {
+    if (this.#scrolled === 0) return
+    this.#scrolled += grownBy
+    this.#place(this.#position)
+  }
+
   /** Hears every move. */
   subscribe(listener: (position: number) => void): () => void {
     this.#listeners.add(listener)
