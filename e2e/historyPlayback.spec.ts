@@ -70,7 +70,31 @@ test('the owner pauses, goes to a point, and chooses other days', async ({ page 
 
   await host.serve(PATH, { body: { success: true, data: null } })
   await button(phone, 'Today').click()
+  await expect(phone.getByText('Only the stops of this time are known')).toBeVisible()
+  await host.serve('/vehicle/getItinerary', { body: { success: true, data: null } })
+  await host.serve(PATH, { body: { success: true, data: { followedPolyLine: 'broken' } } })
+  await button(phone, 'Yesterday').click()
   await expect(phone.getByText('No route in this time')).toBeVisible()
+})
+
+test('a way ends at its last point, but not under the finger, and a tap at its start begins anew', async ({
+  page,
+}) => {
+  const { phone } = await openPlayback(page, 500)
+  await expect(button(phone, 'Pause')).toBeVisible()
+  const slider = phone.getByRole('slider', { name: 'Point of the way' })
+  const { x, y, width, height } = (await slider.boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + 300, y + height / 2, { steps: 5 })
+  await expect(phone.getByText('499km/h')).toBeVisible()
+  await page.waitForTimeout(600) // two steps more, which must not end it
+  await expect(slider).toHaveAttribute('aria-valuenow', '499')
+  await page.mouse.up()
+  await expect(button(phone, 'Play')).toBeVisible()
+  await expect(phone.getByText('499km/h')).toBeVisible()
+  await slider.click()
+  await expect(phone.getByText('0km/h', { exact: true })).toBeVisible()
 })
 
 test('in a paused play-back the address of a tapped stop stands in for the truck’s window', async ({
@@ -107,4 +131,34 @@ test('in a paused play-back the address of a tapped stop stands in for the truck
   await button(phone, 'Play').click()
   await expect(address).toHaveCount(0)
   await expect(speed).toBeVisible()
+})
+
+test('the address of a tapped stop makes way when the truck comes there', async ({ page }) => {
+  const stop = { mode: 'STOPPAGE', fromLat: 26.9, fromLng: 75.87, fromLocName: 'DUDU' }
+  const { phone, host } = await openSimulator(page)
+  await host.turn({ trackingStart: 'GPS_VD_PLAY_ROUTE' })
+  await host.serve(PATH, wayOf(500))
+  await host.serve('/vehicle/getItinerary', {
+    body: { success: true, data: { itineraries: [stop] } },
+  })
+  await host.routeTo('gps_route')
+  const address = phone.getByText('Dudu')
+  const speed = phone.getByText(/^\d+km\/h$/)
+  const truck = phone.locator('[data-marker=playedTruck]')
+  await button(phone, 'Pause').click()
+  const slider = phone.getByRole('slider', { name: 'Point of the way' })
+  await slider.press('Home')
+  await expect(speed).toHaveText('0km/h')
+  await button(phone, 'Play').click()
+  await expect(async () => {
+    const { x, y, width, height } = (await truck.boundingBox())!
+    const point = Number(await slider.getAttribute('aria-valuenow'))
+    const pixels = ((70 - point) / 1000) * ((256 * 2 ** 10) / 360)
+    await page.mouse.click(x + width / 2 + pixels, y + height / 2 - 15)
+    await expect(address).toBeVisible({ timeout: 300 })
+  }).toPass()
+  await expect(speed).toHaveCount(0)
+  await expect(speed).toBeVisible()
+  await expect(address).toHaveCount(0)
+  await expect(button(phone, 'Pause')).toBeVisible()
 })

@@ -8,6 +8,10 @@ export type Stop = { entry: ItineraryEntry; number: number; at: LatLng | null }
 
 export const isStoppage = ({ mode }: ItineraryEntry) => mode === 'STOPPAGE'
 
+/** Data that comes anew tells of the same stops again, and of later ones. */
+export const isSameStay = (one: ItineraryEntry, other: ItineraryEntry) =>
+  one.fromTime === other.fromTime && one.fromLat === other.fromLat && one.fromLng === other.fromLng
+
 /** Numbered in the order given. */
 export function stopsOf(itinerary: readonly ItineraryEntry[]): Stop[] {
   return itinerary.filter(isStoppage).map((entry, i) => ({
@@ -16,6 +20,8 @@ export function stopsOf(itinerary: readonly ItineraryEntry[]): Stop[] {
     at: positionOf({ lat: entry.fromLat, lng: entry.fromLng }),
   }))
 }
+
+export const placesOf = (stops: readonly Stop[]): LatLng[] => stops.flatMap(({ at }) => at ?? [])
 
 export function stopMarkers(stops: readonly Stop[], onTap: (stop: Stop) => void): MapMarker[] {
   return stops.flatMap(stop => {

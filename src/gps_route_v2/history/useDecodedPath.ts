@@ -1,25 +1,16 @@
 import { useEffect, useState } from 'react'
 import type { LatLng } from '../../platform/map/mapObjects'
-import { inSteps } from '../../toolkit/inSteps'
 import type { PathDetail } from '../api/pathDetail'
-import { playbackPathInSteps } from '../api/playbackPath'
+import { decodedWay } from './decodedWay'
 
-/** The positions of a way, soon after it has come. One that is broken has none. */
+/** The positions of a way, soon after it has come. Until then an older one of the same days stays. */
 export function useDecodedPath(detail: PathDetail | undefined): readonly LatLng[] | undefined {
-  const [decoded, setDecoded] = useState<{ detail: PathDetail; path: readonly LatLng[] }>()
+  const [path, setPath] = useState<readonly LatLng[]>()
   useEffect(() => {
-    if (!detail) return
+    if (!detail) return setPath(undefined)
     const end = new AbortController()
-    const show = (path: readonly LatLng[] = []) =>
-      end.signal.aborted || setDecoded({ detail, path })
-    inSteps(playbackPathInSteps(detail.followedPolyLine ?? ''), end.signal).then(
-      path => show(path?.positions),
-      error => {
-        reportError(error)
-        show()
-      },
-    )
+    void decodedWay(detail, end.signal).then(way => way && setPath(way.positions))
     return () => end.abort()
   }, [detail])
-  return decoded?.detail === detail ? decoded?.path : undefined
+  return detail && path
 }

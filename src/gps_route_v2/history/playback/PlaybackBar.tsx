@@ -1,4 +1,6 @@
 import { Pause, Play } from 'lucide-react'
+import { useEffect, useRef } from 'react'
+import { watchFingers } from '../../../platform/map/fingers'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { SliderDotThumb } from '../../../widgets/painters'
 import { Slider } from '../../../widgets/Slider'
@@ -13,6 +15,12 @@ export function PlaybackBar() {
   const route = useHolderState(useHolder(PlayRouteController))
   const last = route.kind === 'PlayRouteLoaded' ? route.data.path.positions.length - 1 : -1
   const left = remainingTime(last - position)
+  const way = useRef<HTMLDivElement>(null)
+  useEffect(
+    () => watchFingers(way.current!, touching => playback.add({ kind: 'SliderTouched', touching })),
+    [],
+  )
+  const goTo = (next: number) => playback.add({ kind: 'PositionChosen', position: next })
   return (
     <div className="relative flex min-h-64 items-center gap-12 px-12 shadow-bar">
       <button
@@ -27,19 +35,22 @@ export function PlaybackBar() {
       >
         {playing ? <Pause fill="currentColor" size={22} /> : <Play fill="currentColor" size={22} />}
       </button>
-      <Slider
-        label="Point of the way"
-        min={0}
-        max={Math.max(last, 1)}
-        step={1}
-        value={Math.min(position, Math.max(last, 0))}
-        className="text-dim"
-        handle={<SliderDotThumb className="bg-dim" />}
-        onMove={next => {
-          playbackEvents.moved()
-          playback.add({ kind: 'PositionChosen', position: next })
-        }}
-      />
+      <div ref={way} className="grow">
+        <Slider
+          label="Point of the way"
+          min={0}
+          max={Math.max(last, 1)}
+          step={1}
+          value={Math.min(position, Math.max(last, 0))}
+          className="text-dim"
+          handle={<SliderDotThumb className="bg-dim" />}
+          onMove={next => {
+            playbackEvents.moved()
+            goTo(next)
+          }}
+          onRelease={goTo} // at the start, too, where the handle lies after the end
+        />
+      </div>
       <span className="medium-14 min-w-44 shrink-0 text-right tabular-nums">{left}</span>
     </div>
   )

@@ -1,5 +1,6 @@
 import { Minus, Plus } from 'lucide-react'
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { isIn } from '../../../platform/map/freeArea'
 import { InfoWindow } from '../../../platform/map/InfoWindow'
 import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
@@ -9,12 +10,12 @@ import { LoadView } from '../../../widgets/LoadView'
 import { MapLayout } from '../../../widgets/MapLayout'
 import { Spinner } from '../../../widgets/Spinner'
 import { LiveVehicleMapController } from '../../live/map/liveVehicleMapController'
-import { MapGeometry } from '../../mapGeometry'
+import { MapFitHelper, MapGeometry } from '../../mapGeometry'
 import { positionOf } from '../../positions'
 import { ScreenMemory } from '../../screenMemory'
 import { TrackingMapHelper } from '../../trackingMapHelper'
 import { playbackEvents } from '../historyEvents'
-import { routeLine, type Stop, stopMarkers } from '../historyMapObjects'
+import { placesOf, routeLine, type Stop, stopMarkers } from '../historyMapObjects'
 import { MapRedirectButtons, REDIRECT_ROOM } from '../MapRedirectButtons'
 import { MapTypePicker } from '../MapTypePicker'
 import { VehicleInfoBubble } from '../VehicleInfoBubble'
@@ -25,6 +26,9 @@ import { SpeedSelector } from './SpeedSelector'
 
 const FIRST_ZOOM = 10
 const ZOOMS = { least: 4, most: 18 }
+const FIT_PADDING = 100
+/** Pixels between a stop and the truck that comes to it. */
+const NEAR = 30
 
 /** A stop, or the truck where it was. */
 export type TappedPlace = { at: LatLng; stop?: Stop }
@@ -53,6 +57,7 @@ export function PlaybackMap({
   })
 
   const route = state.kind === 'PlayRouteLoaded' ? state.data : undefined
+  const hasStops = route?.stops.some(({ at }) => at)
   const lines = useMemo(() => (route ? routeLine(route.path.positions, 4) : []), [route])
   const markers = useMemo((): MapMarker[] => {
     if (!route) return []
@@ -74,12 +79,23 @@ export function PlaybackMap({
     const [target] = route?.path.positions ?? []
     onTapped()
     if (target) map.moveCamera({ target, zoom: FIRST_ZOOM })
+    else if (route) MapFitHelper.fitToPoints(map, placesOf(route.stops), FIT_PADDING)
     playback.add({ kind: 'RouteChanged', points: route?.path.positions.length ?? 0 })
   }, [route])
   useHolderListener(playback, (next, now) => {
-    const showsTruck = next.playing ? !now.playing : next.truckAt !== now.truckAt
-    if (showsTruck && tapped?.stop) onTapped({ at: tapped.at })
+    if (!tapped?.stop) return
+    const isUnderWay = next.playing && now.playing
+    const showsTruck = isUnderWay
+      ? isPassed(tapped.at)
+      : next.playing || next.truckAt !== now.truckAt
+    if (showsTruck) onTapped({ at: tapped.at })
   })
+  /** The truck has come to a place, or left it behind so far that the map no longer shows it. */
+  const isPassed = (place: LatLng) => {
+    const [there, truck] = [place, map.markerPosition(PLAYED_TRUCK)!].map(at => map.screenPoint(at))
+    const distance = Math.hypot(there!.x - truck!.x, there!.y - truck!.y)
+    return distance < NEAR || !isIn(map.freeArea, there!)
+  }
 
   return (
     <MapLayout
@@ -106,7 +122,7 @@ export function PlaybackMap({
         polylines={lines}
         onTap={() => onTapped()}
       >
-        {route && <PlayedTruck path={route.path} hasWindow={playing || !tapped?.stop} />}
+        {route && <PlayedTruck path={route.path} hasWindow={!tapped?.stop} />}
         {tapped?.stop && (
           <InfoWindow at={tapped.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM}>
             <VehicleInfoBubble address={tapped.stop.entry.fromLocName ?? ''} maxLines={2} />
@@ -121,8 +137,11 @@ export function PlaybackMap({
             </div>
           )}
           {route?.path.positions.length === 0 && (
-            <p role="status" className="medium-14 rounded-6 bg-black/75 px-12 py-8 text-white">
-              No route in this time
+            <p
+              role="status"
+              className={`medium-14 m-8 rounded-6 bg-black/75 px-12 py-8 text-center text-white ${hasStops ? 'self-start' : ''}`}
+            >
+              {hasStops ? 'Only the stops of this time are known' : 'No route in this time'}
             </p>
           )}
         </div>

@@ -1,9 +1,8 @@
 import { answerOf } from '../../../core/rest/apiResult'
-import { inSteps } from '../../../toolkit/inSteps'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
-import { playbackPathInSteps } from '../../api/playbackPath'
 import { openedTruck } from '../../api/trackingRepository'
 import { FetchItineraryUseCase, FetchPathDetailUseCase } from '../../api/useCases'
+import { decodedWay } from '../decodedWay'
 import { stopsOf } from '../historyMapObjects'
 
 /** The way of the truck in one time, to be played. */
@@ -20,6 +19,6 @@ async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed
   return {
     /** The latest comes first in the answer: here stop 1 is the first on the way. */
     stops: stopsOf([...entries].reverse()),
-    path: (await inSteps(playbackPathInSteps(answerOf(path)?.followedPolyLine ?? '')))!,
+    path: (await decodedWay(answerOf(path)))!,
   }
 }

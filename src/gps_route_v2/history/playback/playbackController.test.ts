@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PlaybackController, type PlaybackEvent } from './playbackController'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
 
 async function play(points: number) {
   const playback = new PlaybackController()
@@ -47,6 +50,42 @@ test('the owner goes to any point: at once while paused, with the next step whil
   await send({ kind: 'PositionChosen', position: 20 })
   await pass(1000)
   expect(playback.state).toMatchObject({ playing: false, position: 20, truckAt: 20 })
+})
+
+test('a way that the owner takes to its end ends there, once the finger has left, and can begin anew', async () => {
+  const { playback, send, pass } = await play(100)
+  await send({ kind: 'SliderTouched', touching: true })
+  await send({ kind: 'PositionChosen', position: 99 })
+  await pass(10 * 240)
+  expect(playback.state).toMatchObject({ playing: true, position: 99, truckAt: 99 })
+  await send({ kind: 'PositionChosen', position: 50 })
+  await pass(240)
+  expect(playback.state).toMatchObject({ position: 50, truckAt: 50 })
+  await send({ kind: 'PositionChosen', position: 99 })
+  await send({ kind: 'SliderTouched', touching: false })
+  await pass(240)
+  expect(playback.state).toMatchObject({ playing: true, position: 99, truckAt: 99 })
+  await pass(240)
+  expect(playback.state).toMatchObject({ playing: false, position: 0, truckAt: 99 })
+  await send({ kind: 'PositionChosen', position: 0 })
+  expect(playback.state).toMatchObject({ playing: false, truckAt: 0 })
+})
+
+test('time that a slow phone takes to draw counts and skips no point; time that it sleeps does not', async () => {
+  const { playback, send, pass } = await play(1000)
+  const shown: number[] = []
+  playback.subscribe(({ truckAt }) => shown.push(truckAt))
+  await send({ kind: 'SpeedChosen', speed: 8 })
+  await pass(240)
+  let lost = 0
+  const now = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + lost)
+  lost = 90
+  await pass(30)
+  expect(shown).toEqual([0, 1, 2, 3, 4, 5])
+  lost = 600_000
+  await pass(30)
+  expect(playback.state.position).toBeLessThan(12)
 })
 
 test('without a path nothing plays', async () => {

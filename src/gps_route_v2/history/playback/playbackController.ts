@@ -5,10 +5,14 @@ export type PlaybackSpeed = (typeof playbackSpeeds)[number]
 
 /** Between two points of the path at 1x. */
 export const STEP_MS = 240
+/** What a phone is late because it draws slowly it makes up for, but not that it slept. */
+const MOST_LATE_MS = 120
 
 export type PlaybackEvent =
   | { kind: 'RouteChanged'; points: number }
-  | { kind: 'PlayPauseTapped' | 'StepDue' }
+  | { kind: 'PlayPauseTapped' }
+  | { kind: 'StepDue'; due: number }
+  | { kind: 'SliderTouched'; touching: boolean }
   | { kind: 'PositionChosen'; position: number }
   | { kind: 'SpeedChosen'; speed: PlaybackSpeed }
 
@@ -23,6 +27,7 @@ export type PlaybackState = {
 /** Takes the truck along its path, one point a step. A new path plays by itself. */
 export class PlaybackController extends StateHolder<PlaybackEvent, PlaybackState> {
   #points = 0
+  #isHeld = false
   #next?: ReturnType<typeof setTimeout>
 
   constructor() {
@@ -34,13 +39,14 @@ export class PlaybackController extends StateHolder<PlaybackEvent, PlaybackState
     switch (event.kind) {
       case 'RouteChanged':
         this.#points = event.points
-        return this.#go({ ...state, playing: event.points > 0, position: 0, truckAt: 0 })
+        return this.#begin({ ...state, playing: event.points > 0, position: 0, truckAt: 0 })
       case 'PlayPauseTapped':
-        return this.#go({ ...state, playing: !state.playing && this.#points > 0 })
+        return this.#begin({ ...state, playing: !state.playing && this.#points > 0 })
       case 'StepDue':
-        if (state.position < this.#points - 1)
-          return this.#go({ ...state, position: state.position + 1 })
-        return this.#go({ ...state, playing: false, position: 0 })
+        return this.#goOn(event.due)
+      case 'SliderTouched':
+        this.#isHeld = event.touching
+        return
       case 'PositionChosen': {
         const { position } = event
         return this.emit({ ...state, position, truckAt: state.playing ? state.truckAt : position })
@@ -50,10 +56,32 @@ export class PlaybackController extends StateHolder<PlaybackEvent, PlaybackState
     }
   }
 
-  #go(next: PlaybackState) {
+  #begin(next: PlaybackState) {
+    this.#show(next)
+    this.#goOn(performance.now() + STEP_MS / next.speed)
+  }
+
+  /** Shows every point that is due by now; a slow phone draws several at once. */
+  #goOn(since: number) {
     clearTimeout(this.#next)
+    const now = performance.now()
+    let due = Math.max(since, now - MOST_LATE_MS)
+    for (; this.state.playing && due <= now; due += STEP_MS / this.state.speed)
+      this.#show(this.#afterStep())
+    if (!this.state.playing) return
+    this.#next = setTimeout(() => this.add({ kind: 'StepDue', due }), due - now)
+  }
+
+  #afterStep(): PlaybackState {
+    const { state } = this
+    const last = this.#points - 1
+    if (this.#isHeld) return state // the truck goes to where the finger is
+    if (state.truckAt === last && state.position === last)
+      return { ...state, playing: false, position: 0 }
+    return { ...state, position: Math.min(state.position + 1, last) }
+  }
+
+  #show(next: PlaybackState) {
     this.emit(next.playing ? { ...next, truckAt: next.position } : next)
-    if (!next.playing) return
-    this.#next = setTimeout(() => this.add({ kind: 'StepDue' }), STEP_MS / next.speed)
   }
 }
