@@ -109,6 +109,37 @@ test('Today loads once, and again on the next day', async ({ page }) => {
   await expect(summary).toBeVisible()
 })
 
+test('today goes on by itself, and leaves the owner where he reads', async ({ page }) => {
+  const began = new Date(2026, 11, 31).getTime() / 1000
+  const dayWith = (stops: number) => {
+    const itineraries = Array.from({ length: stops }, (_, i) => ({
+      mode: 'STOPPAGE',
+      fromTime: began + i * 600,
+      fromLocName: `Dhaba ${i + 1}`,
+    })).reverse()
+    return { body: { success: true, data: { itineraries, totalStoppage: stops } } }
+  }
+  await page.clock.install({ time: new Date(2026, 11, 31, 15) })
+  const { phone, host } = await openSimulator(page)
+  await host.serve('/vehicle/getItinerary', dayWith(30))
+  await host.turn({ trackingStart: 'GPS_VD_ROUTE_HISTORY' })
+  await host.routeTo('gps_route')
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  const read = phone.getByText('Dhaba 18', { exact: true })
+  await expect(async () => {
+    await page.mouse.move(640, 400)
+    await page.mouse.wheel(0, 300)
+    await expect(read).toBeInViewport({ timeout: 200 })
+  }).toPass()
+  await page.clock.runFor(1000)
+  const place = async () => (await read.boundingBox())!.y
+  const before = await place()
+  await host.serve('/vehicle/getItinerary', dayWith(32))
+  await page.clock.fastForward('05:10')
+  await expect(phone.getByRole('tab', { name: 'Stops (32)' })).toBeVisible()
+  expect(Math.abs((await place()) - before)).toBeLessThan(2)
+})
+
 test('a new owner learns how to choose days and to save a place', async ({ page }) => {
   const { phone } = await openHistory(page, { trackingVisit: 'first' })
   const days = phone.getByText('Use this filter to select')
@@ -225,9 +256,10 @@ test('a tapped stop stays open while the truck drives on, and the way to a tappe
     await expect.poll(truckAt).toBeGreaterThan(before + 20)
   }
   const card = phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' })
+  const left = (await page.locator('iframe').boundingBox())!.x
   await expect(async () => {
-    const { x, y, width, height } = (await truck.boundingBox())!
-    await page.mouse.click(x + width / 2 - 80, y + height / 2 - 10)
+    const { y, height } = (await truck.boundingBox())!
+    await page.mouse.click(left + 72, y + height / 2 - 10) // at the edge of what the camera took in
     await expect(card).toBeVisible({ timeout: 1000 })
   }).toPass()
   await driveOn(40)

@@ -16,7 +16,14 @@ import { MapFitHelper, MapGeometry } from '../mapGeometry'
 import { positionOf } from '../positions'
 import { ScreenMemory } from '../screenMemory'
 import { historyEvents } from './historyEvents'
-import { routeLine, stopMarkers, stopsOf } from './historyMapObjects'
+import {
+  isSameStay,
+  placesOf,
+  routeLine,
+  type Stop,
+  stopMarkers,
+  stopsOf,
+} from './historyMapObjects'
 import { MapRedirectButtons, REDIRECT_ROOM } from './MapRedirectButtons'
 import { MapTypePicker } from './MapTypePicker'
 import { useDecodedPath } from './useDecodedPath'
@@ -26,21 +33,22 @@ import { VehicleHistoryController } from './vehicleHistoryController'
 const FIRST_ZOOM = 10
 const GLIDE_MS = 500
 const FIT_PADDING = 100
-/** Pixels that the truck takes around its place. */
-const HALF_TRUCK = 30
 
 /** What has a window: the truck, with its whole address once the owner has tapped it, or a stop. */
-type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; number: number }
+type Told = { kind: 'truck'; tapped?: boolean } | { kind: 'stop'; stop: Stop }
 
 /** The way that the truck took, its stops, and where it is now. */
 export function HistoryMap({
   header,
   playButton,
+  hasTruck,
   place,
   onPlace,
 }: {
   header: ReactNode
   playButton: ReactNode
+  /** The days are not over: the way ends where the truck is now. */
+  hasTruck: boolean
   /** What the owner has tapped: the phone can lead him there. */
   place?: LatLng
   onPlace: (place?: LatLng) => void
@@ -72,24 +80,29 @@ export function HistoryMap({
   )
   const stopPins = useMemo(
     () =>
-      stopMarkers(stops, ({ at, number }) => {
-        onPlace(at!)
-        setTold({ kind: 'stop', number })
+      stopMarkers(stops, stop => {
+        onPlace(stop.at!)
+        setTold({ kind: 'stop', stop })
       }),
     [stops],
   )
   const markers = useMemo(() => [...stopPins, ...truck.markers], [stopPins, truck.markers])
 
   const showRoute = () => {
-    const at = map.markerPosition(TRUCK)
-    if (path?.length) MapFitHelper.fitToPoints(map, path, FIT_PADDING)
-    else if (at) map.animateCamera({ target: at, zoom: FIRST_ZOOM })
+    const truckAt = map.markerPosition(TRUCK)
+    const route = path?.length ? path : placesOf(stops)
+    if (route.length === 0)
+      return truckAt && map.animateCamera({ target: truckAt, zoom: FIRST_ZOOM })
+    const points = hasTruck && truckAt ? [...route, truckAt] : route
+    MapFitHelper.fitToPoints(map, points, FIT_PADDING)
+    if (hasTruck) map.keepInSight(TRUCK)
   }
+  const isKnown = path !== undefined
   useEffect(() => {
     setShowsTruck(false)
-    setTold(path && { kind: 'truck' })
-    if (path) showRoute()
-  }, [path])
+    setTold(isKnown ? { kind: 'truck' } : undefined)
+    if (isKnown) showRoute()
+  }, [isKnown])
   useHolderListener(history, next => {
     if (next.kind !== 'HistoryLoaded') return
     const { currentLocation, liveUpdate } = next
@@ -112,7 +125,8 @@ export function HistoryMap({
     }
     setShowsTruck(!showsTruck)
   }
-  const stop = told?.kind === 'stop' ? stops[told.number - 1] : undefined
+  const opened = told?.kind === 'stop' ? told.stop : undefined
+  const stop = opened && stops.find(({ entry }) => isSameStay(entry, opened.entry))
 
   return (
     <MapLayout
@@ -153,7 +167,7 @@ export function HistoryMap({
             at={TRUCK}
             gap={34}
             opensByTap={told.tapped}
-            roomBelow={REDIRECT_ROOM + HALF_TRUCK}
+            roomBelow={REDIRECT_ROOM}
             hiddenByTouch
           >
             <VehicleInfoBubble
@@ -163,8 +177,8 @@ export function HistoryMap({
             />
           </InfoWindow>
         )}
-        {stop?.at && (
-          <InfoWindow at={stop.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM} hiddenByTouch>
+        {stop && (
+          <InfoWindow at={opened.at!} gap={40} opensByTap roomBelow={REDIRECT_ROOM} hiddenByTouch>
             <StopGeofenceCard
               entry={stop.entry}
               index={stop.number}

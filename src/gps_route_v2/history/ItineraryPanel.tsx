@@ -1,5 +1,5 @@
 import { Download } from 'lucide-react'
-import { memo, type ReactNode, useMemo, useState } from 'react'
+import { memo, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
@@ -28,12 +28,15 @@ export function ItineraryPanel({
   days,
   onOpen,
   onOtherList,
+  onGrown,
   fullHeader,
 }: {
   days: ShownDays
   /** The owner wants to see more than the sums. */
   onOpen: () => void
   onOtherList: () => void
+  /** The truck has done more: the list is so many pixels longer at its beginning. */
+  onGrown: (pixels: number) => void
   /** The panel covers the whole page, and with it what the map's header offers. */
   fullHeader: ReactNode
 }) {
@@ -100,7 +103,13 @@ export function ItineraryPanel({
           choose(next)
         }}
       >
-        <Itinerary itinerary={itinerary} tab={tab} hintShown={hintShown} onHint={setHintShown} />
+        <Itinerary
+          itinerary={itinerary}
+          tab={tab}
+          onGrown={onGrown}
+          hintShown={hintShown}
+          onHint={setHintShown}
+        />
       </Tabs>
     </div>
   )
@@ -109,12 +118,27 @@ export function ItineraryPanel({
 const Itinerary = memo(function Itinerary({
   itinerary,
   tab,
+  onGrown,
   ...hint
-}: { itinerary: ItinerarySummary; tab: Tab } & Pick<HistoryStopCardProps, 'hintShown' | 'onHint'>) {
-  const blocks = useMemo(() => {
+}: {
+  itinerary: ItinerarySummary
+  tab: Tab
+  onGrown: (pixels: number) => void
+} & Pick<HistoryStopCardProps, 'hintShown' | 'onHint'>) {
+  const entries = useMemo(() => {
     const all = itinerary.itineraries ?? []
-    return inBlocks(tab === 'all' ? all : all.filter(isStoppage))
+    return tab === 'all' ? all : all.filter(isStoppage)
   }, [itinerary.itineraries, tab])
+  const blocks = useMemo(() => inBlocks(entries), [entries])
+  const list = useRef<HTMLDivElement>(null)
+  const known = useRef(entries.length)
+  useLayoutEffect(() => {
+    const cards = list.current?.querySelectorAll('li') ?? []
+    const [latest, before] = [cards[0], cards[entries.length - known.current]]
+    known.current = entries.length
+    if (!latest || !before) return
+    onGrown(before.getBoundingClientRect().top - latest.getBoundingClientRect().top)
+  }, [entries])
   if (blocks.length === 0) {
     return (
       <div className="h-200">
@@ -123,12 +147,18 @@ const Itinerary = memo(function Itinerary({
     )
   }
   return (
-    <div className="px-16 pt-16 pb-145 [&_button]:scroll-mt-[calc(var(--head)+64px)] [&_button]:scroll-mb-80">
+    <div
+      ref={list}
+      className="px-16 pt-16 pb-145 [&_button]:scroll-mt-[calc(var(--head)+64px)] [&_button]:scroll-mb-80"
+    >
       {blocks.map((block, i) => (
-        <NearScreen key={String(i)} room={i > 0 ? block.length * CARD_HEIGHT : undefined}>
+        <NearScreen
+          key={String(blocks.length - i)}
+          room={i > 1 ? block.length * CARD_HEIGHT : undefined}
+        >
           <ul>
             {block.map((entry, i) => (
-              <HistoryStopCard key={String(i)} entry={entry} {...hint} />
+              <HistoryStopCard key={String(block.length - i)} entry={entry} {...hint} />
             ))}
           </ul>
         </NearScreen>
@@ -137,9 +167,12 @@ const Itinerary = memo(function Itinerary({
   )
 })
 
+/** Counted from the oldest entry: a later one moves no other into the next block. */
 function inBlocks<T>(entries: readonly T[]): T[][] {
-  const starts = entries.flatMap((_, i) => (i % BLOCK === 0 ? [i] : []))
-  return starts.map(start => entries.slice(start, start + BLOCK))
+  const blocks: T[][] = []
+  for (let end = entries.length; end > 0; end -= BLOCK)
+    blocks.unshift(entries.slice(Math.max(0, end - BLOCK), end))
+  return blocks
 }
 
 function Sums({

@@ -122,6 +122,7 @@ export function VehicleHistoryScreen() {
               playButton={
                 <PlayRoute days={days} expands={hintsOver} onPlay={() => setPlace(undefined)} />
               }
+              hasTruck={days.window.to > new Date()}
               place={place}
               onPlace={setPlace}
             />
@@ -142,6 +143,7 @@ export function VehicleHistoryScreen() {
             void panel.open()
           }}
           onOtherList={() => panel.scrollToStart()}
+          onGrown={pixels => panel.keepInSight(pixels)}
         />
       </SlidingPanel>
     </PageFrame>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { DateRange } from '../../core/enums'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder } from '../../toolkit/scope'
+import { useRefreshing } from '../../widgets/useRefreshing'
 import { historyEvents } from './historyEvents'
 import { openRangeCalendar } from './openRangeCalendar'
 import {
@@ -14,6 +15,9 @@ import {
   type TrackWindow,
 } from './trackWindow'
 import { VehicleHistoryController } from './vehicleHistoryController'
+
+/** So often it is looked whether the days are old. */
+const CHECK_MS = 10_000
 
 /** The days that the history shows, and how the owner chooses others. */
 export function useShownDays(onChosen: () => void) {
@@ -33,6 +37,12 @@ export function useShownDays(onChosen: () => void) {
     load(next)
     onChosen()
   }
+  useRefreshing(() => {
+    const now = window.kind === 'DATE_RANGE' ? window : quickWindow(window.kind)
+    if (now.to < new Date()) return // they are over
+    if (!isEqual(now.from, window.from)) setWindow(now)
+    history.add({ kind: 'RenewDays', ...secondsOf(now) })
+  }, CHECK_MS)
   return {
     window,
     isOnMap,

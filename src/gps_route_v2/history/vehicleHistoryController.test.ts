@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ApiEnvelope, type ApiResult, RestError } from '../../core/rest/apiResult'
 import { read } from '../../core/rest/kinds'
 import { CurrentLocation } from '../api/currentLocation'
-import { ItinerarySummary } from '../api/itinerary'
+import { ItineraryEntry, ItineraryGeofence, ItinerarySummary } from '../api/itinerary'
 import { PathDetail } from '../api/pathDetail'
 import {
   FetchCurrentLocationUseCase,
@@ -85,6 +85,48 @@ test('the truck moves on every ten seconds, and a refresh that fails changes not
   await vi.advanceTimersByTimeAsync(60_000)
   expect(location).toHaveBeenCalledTimes(5)
   expect(states.at(-1)).toBe('HistoryInitial')
+})
+
+test('days that are not over are renewed silently, once they are old', async () => {
+  const { history, states, load, itinerary } = openHistory()
+  const renew = async (fromTime: number) => {
+    history.add({ kind: 'RenewDays', fromTime, toTime: fromTime + 9 })
+    await vi.advanceTimersByTimeAsync(0)
+    return itinerary.mock.calls.length
+  }
+  itinerary.mockClear()
+  await load(1)
+  expect(await renew(1)).toBe(1)
+  await vi.advanceTimersByTimeAsync(301_000)
+  itinerary.mockResolvedValueOnce(failure)
+  expect(await renew(1)).toBe(2)
+  expect(await renew(1)).toBe(3)
+  expect(await renew(1)).toBe(3)
+  expect(await renew(2)).toBe(4) // it is past midnight
+  expect(history.state).toMatchObject({ itinerary: { fromTime: 2 } })
+  expect(states).not.toContain('HistoryFailed')
+  expect(states.filter(state => state === 'HistoryLoading')).toHaveLength(1)
+})
+
+test('a place saved during a renewal stays saved', async () => {
+  const { history, load, itinerary } = openHistory()
+  const stop = read(ItineraryEntry, { mode: 'STOPPAGE', fromTime: 5 })
+  const day = () =>
+    answer(read(ItinerarySummary, { itineraries: [{ mode: 'STOPPAGE', fromTime: 5 }] }))
+  itinerary.mockImplementation(async () => day())
+  await load(1)
+  let answerLate!: (late: ReturnType<typeof day>) => void
+  itinerary.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)))
+  history.add({ kind: 'RenewDays', fromTime: 2, toTime: 9 })
+  await vi.advanceTimersByTimeAsync(0)
+  const geofence = read(ItineraryGeofence, { name: 'Dhaba' })
+  history.add({ kind: 'PlaceSaved', entry: stop, geofence })
+  await vi.advanceTimersByTimeAsync(0)
+  answerLate(day())
+  await vi.advanceTimersByTimeAsync(0)
+  expect(history.state).toMatchObject({
+    itinerary: { itineraries: [{ geoFenceResponse: { name: 'Dhaba' } }] },
+  })
 })
 
 test('the days chosen last are shown, whichever answer comes first', async () => {

@@ -12,12 +12,13 @@ import {
   FetchItineraryUseCase,
   FetchPathDetailUseCase,
 } from '../api/useCases'
+import { isSameStay } from './historyMapObjects'
 
 /** Epoch seconds. */
-type LoadVehicleHistory = { kind: 'LoadVehicleHistory'; fromTime: number; toTime: number }
+type Days = { fromTime: number; toTime: number }
 
 export type VehicleHistoryEvent =
-  | LoadVehicleHistory
+  | ({ kind: 'LoadVehicleHistory' | 'RenewDays' } & Days)
   | { kind: 'ResetHistory' | 'RefreshLiveLocation' | 'StopPolling' }
   | { kind: 'PlaceSaved'; entry: ItineraryEntry; geofence: ItineraryGeofence }
 
@@ -34,6 +35,8 @@ export type VehicleHistoryState =
   | { kind: 'HistoryFailed'; error: unknown }
 
 const POLL_MS = 10_000
+/** What a truck does on these days gets so old before it is asked for anew. */
+const RENEW_MS = 300_000
 
 /** Where the truck has been in a time, and where it is now. From the first load on it asks for the latter. */
 export class VehicleHistoryController extends StateHolder<
@@ -42,6 +45,9 @@ export class VehicleHistoryController extends StateHolder<
 > {
   #poll?: ReturnType<typeof setInterval>
   #isAsking = false
+  #isRenewing = false
+  /** When the days that are shown were asked for, in epoch milliseconds. */
+  #shown = { fromTime: 0, askedAt: 0 }
   #inForeground = true
 
   constructor() {
@@ -59,6 +65,8 @@ export class VehicleHistoryController extends StateHolder<
     switch (event.kind) {
       case 'LoadVehicleHistory':
         return this.#load(event)
+      case 'RenewDays':
+        return this.#renew(event)
       case 'RefreshLiveLocation':
         return this.#refresh()
       case 'PlaceSaved':
@@ -72,25 +80,16 @@ export class VehicleHistoryController extends StateHolder<
     }
   }
 
-  async #load({ fromTime, toTime }: LoadVehicleHistory) {
+  async #load(days: Days) {
     const isLatest = this.newRequest()
     this.emit({ kind: 'HistoryLoading' })
     try {
-      const { vId: vehicleId } = await openedTruck()
-      if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
-      const query = { vehicleId, fromTime, toTime, showGeofenceData: true }
-      const itinerary = await FetchItineraryUseCase.call(query, this.closed)
-      const path = await FetchPathDetailUseCase.call(query, this.closed)
-      const location = await FetchCurrentLocationUseCase.call(vehicleId, this.closed)
-      const loaded: VehicleHistoryState = {
-        kind: 'HistoryLoaded',
-        itinerary: answerOf(itinerary) ?? read(ItinerarySummary, {}),
-        pathDetail: answerOf(path) ?? read(PathDetail, {}),
-        currentLocation: answerOf(location) ?? read(CurrentLocation, {}),
-        liveUpdate: false,
-      }
+      const shown = { fromTime: days.fromTime, askedAt: Date.now() }
+      const history = await this.#ask(days)
+      const currentLocation = (await this.#locate()) ?? read(CurrentLocation, {})
       if (!isLatest() || this.closed.aborted) return
-      this.emit(loaded)
+      this.#shown = shown
+      this.emit({ kind: 'HistoryLoaded', ...history, currentLocation, liveUpdate: false })
       this.#poll ??= setInterval(() => this.add({ kind: 'RefreshLiveLocation' }), POLL_MS)
     } catch (error) {
       if (isLatest()) this.emit({ kind: 'HistoryFailed', error })
@@ -98,14 +97,51 @@ export class VehicleHistoryController extends StateHolder<
     }
   }
 
+  /** Silently, once they are old or others. A renewal that fails is left out, too. */
+  async #renew(days: Days) {
+    const { fromTime, askedAt } = this.#shown
+    const isNew = Math.abs(Date.now() - askedAt) < RENEW_MS // the phone's clock may be set back
+    if (this.state.kind !== 'HistoryLoaded' || this.#isRenewing) return
+    if (isNew && days.fromTime === fromTime) return
+    this.#isRenewing = true
+    const isLatest = this.newRequest()
+    try {
+      const shown = { fromTime: days.fromTime, askedAt: Date.now() }
+      const history = await this.#ask(days)
+      if (!isLatest()) return
+      this.#shown = shown
+      this.emit({ ...this.state, ...history, liveUpdate: false })
+    } catch (error) {
+      if (!(error instanceof CallFailure)) throw error
+    } finally {
+      this.#isRenewing = false
+    }
+  }
+
+  async #ask(days: Days) {
+    const { vId: vehicleId } = await openedTruck()
+    if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
+    const { fromTime, toTime } = days
+    const query = { vehicleId, fromTime, toTime, showGeofenceData: true }
+    const itinerary = await FetchItineraryUseCase.call(query, this.closed)
+    const path = await FetchPathDetailUseCase.call(query, this.closed)
+    return {
+      itinerary: answerOf(itinerary) ?? read(ItinerarySummary, {}),
+      pathDetail: answerOf(path) ?? read(PathDetail, {}),
+    }
+  }
+
+  async #locate(): Promise<CurrentLocation | null> {
+    const { vId } = await openedTruck()
+    return vId === null ? null : answerOf(await FetchCurrentLocationUseCase.call(vId, this.closed))
+  }
+
   /** A refresh that fails is left out; the next one comes soon. */
   async #refresh() {
     if (!this.#inForeground || this.#isAsking) return
     this.#isAsking = true
     try {
-      const { vId } = await openedTruck()
-      if (vId === null) return
-      const currentLocation = answerOf(await FetchCurrentLocationUseCase.call(vId, this.closed))
+      const currentLocation = await this.#locate()
       if (!currentLocation || this.state.kind !== 'HistoryLoaded' || !this.#poll) return
       this.emit({ ...this.state, currentLocation, liveUpdate: true })
     } catch (error) {
@@ -117,9 +153,10 @@ export class VehicleHistoryController extends StateHolder<
 
   #showSaved(saved: ItineraryEntry, geoFenceResponse: ItineraryGeofence) {
     if (this.state.kind !== 'HistoryLoaded') return
+    this.newRequest() // a renewal under way does not know of it
     const { itinerary } = this.state
     const itineraries = itinerary.itineraries?.map(entry =>
-      entry === saved ? { ...entry, geoFenceResponse } : entry,
+      isSameStay(entry, saved) ? { ...entry, geoFenceResponse } : entry,
     )
     this.emit({
       ...this.state,
