@@ -45,7 +45,9 @@ function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
   useBackKey(goBack)
   useOpened(() => {
     marketplaceTraces.startPerfTrace('buySell_F40')
-    stored.send(orderId)
+    const begun = forms.state.find(({ order }) => order.id === orderId)
+    if (begun) replace('listing_form', { listing: begun, opensPhotos })
+    else stored.send(orderId)
   })
   useHolderListener(stored, state => {
     if (state.kind === 'ListingLoaded') {
