@@ -11,7 +11,7 @@ import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
 import { Spinner } from '../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
-import { showSnackBar } from '../../widgets/snackBar'
+import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import type { EscalationOrderResult } from '../api/escalations'
 import { useTrackingRoutes } from '../routes'
 import { bookingEvents } from './bookingEvents'
@@ -52,6 +52,7 @@ function EscalationForm() {
     if (card) card.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
   }, [state])
   useHolderListener(booking, next => {
+    if (next.isBusy) hideSnackBar() // it told of the try before
     switch (next.kind) {
       case 'PaymentDetailsReady':
         return showSummary()
