@@ -138,15 +138,14 @@ test('a driver unlocks the engine with his link, though the tracker refuses firs
   await retry.click()
   await expect(phone.getByRole('timer')).toContainText(/^29:/)
   await host.setPhone({ network: 'offline' })
-  await unlock.dblclick()
+  await unlock.click()
   await expect(phone.getByText('आप ऑफ़लाइन हैं')).toBeVisible()
   await host.setPhone({ network: 'online' })
   await retry.click()
   await expect(phone.getByRole('heading')).toContainText('RJ14GG7306 का इंजन अनलॉक कर दिया गया है')
   const reports = await host.requests('/app/driver/command/status')
   expect(reports.at(-1)!.body).toEqual(REPORT)
-  expect(await writtenCommands(page)).toHaveLength(3)
-  expect(await bluetoothCalls(page, 'startNotifications')).toHaveLength(2)
+  expect(await writtenCommands(page)).toHaveLength(2)
   await phone.getByRole('button', { name: 'Close' }).click()
   await expect.poll(() => host.modulesLeft()).toBe(1)
 })
@@ -160,7 +159,7 @@ test('a link that has run out, or never could unlock, offers no button', async (
   await expect(phone.getByRole('button')).toHaveText([''])
 })
 
-test('a driver out of reach tries again; his link runs out while he waits for the tracker', async ({
+test('a driver out of reach tries again, and presses again; his link runs out while the tracker is silent', async ({
   page,
 }) => {
   await page.clock.install()
@@ -172,7 +171,9 @@ test('a driver out of reach tries again; his link runs out while he waits for th
   await host.setPhone({ tracker: 'silent' })
   await phone.getByRole('button', { name: 'दोबारा कोशिश करे' }).click()
   await phone.getByRole('button', { name: 'इंजन अनलॉक करें' }).click()
-  await expect(phone.getByRole('button', { name: 'रहा है' })).toBeVisible()
+  await phone.getByRole('button', { name: 'रहा है' }).click()
+  await expect.poll(() => writtenCommands(page)).toHaveLength(2)
+  expect(await bluetoothCalls(page, 'startNotifications')).toHaveLength(1)
   await page.clock.fastForward('31:00')
   await expect(phone.getByText('अनलॉक लिंक की समय सीमा समाप्त!')).toBeVisible()
 })

@@ -50,7 +50,7 @@ test('an order that is refused opens no payment, and a changed one is new', asyn
   await host.turn({ installerVisit: 'free' })
   await phone.getByRole('button', { name: '3 PM - 6 PM' }).click()
   await next.click()
-  await phone.getByRole('button', { name: 'Submit' }).click()
+  await phone.getByRole('button', { name: 'Submit' }).dblclick()
   await expect(phone.getByRole('heading', { name: 'Complaint raised!' })).toBeVisible()
   expect(await host.requests(ORDER)).toHaveLength(2)
 })

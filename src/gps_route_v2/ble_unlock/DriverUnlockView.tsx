@@ -52,7 +52,7 @@ export function DriverUnlockView({ deviceAddress, link, onExpired }: DriverUnloc
         </div>
         <button
           type="button"
-          className="medium-20 absolute inset-0 flex flex-col items-center justify-center rounded-full bg-brand px-24 text-center whitespace-pre-line text-white"
+          className="app-button-command medium-20 absolute inset-0 flex flex-col items-center justify-center rounded-full bg-brand px-24 text-center whitespace-pre-line text-white"
           onClick={unlock}
         >
           {isPressed ? (

@@ -5,7 +5,7 @@ import { openVehicleTicket } from '../live/menus/vehicleScreenLinks'
 import { ownerUnlockEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
 
-/** Takes the place of one more try. */
+/** Takes the place of one more try, and no tap that was meant for that. */
 export function RaiseTicketButton() {
   const details = useHolder(DriverDetailsController)
   const raiseTicket = () => {
@@ -15,7 +15,7 @@ export function RaiseTicketButton() {
   return (
     <AppButton.outlined
       label={unlockText('gps_vd_ubl_op_raise_ticket')}
-      className="border-alert text-alert"
+      className="app-button-command border-alert text-alert"
       onTap={raiseTicket}
     />
   )

@@ -28,7 +28,7 @@ export function ComplaintRaisedScreen({ order, isPaid }: ComplaintRaisedScreenPr
             No need to call our helpline
           </p>
           <div className="p-16">
-            <AppButton.filled label="Okay" onTap={leave} />
+            <AppButton.command label="Okay" onTap={leave} />
           </div>
         </>
       }

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { onForegroundChange } from '../../platform/foreground'
-import { type OpenPage, useNavigator } from '../../toolkit/navigator'
+import { type OpenPage, useNavigator, useOnTop } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
@@ -38,6 +38,7 @@ function EscalationForm() {
   const location = useRef<HTMLElement>(null)
   const driver = useRef<HTMLElement>(null)
   const summary = useRef<OpenPage>(undefined)
+  const isOnTop = useOnTop()
   const pay = usePayment()
 
   useOpened(() => {
@@ -55,7 +56,7 @@ function EscalationForm() {
     if (next.isBusy) hideSnackBar() // it told of the try before
     switch (next.kind) {
       case 'PaymentDetailsReady':
-        return showSummary()
+        return isOnTop && showSummary() // not over what he has opened meanwhile
       case 'PaymentDetailsMissing':
         return showSnackBar('packages for the issue type does not exist')
       case 'PaymentDetailsFailed':
@@ -68,7 +69,6 @@ function EscalationForm() {
     }
   })
   const showSummary = () => {
-    if (summary.current) return
     const sheet = showTransparentBottomSheet(navigator, <PaymentSummarySheet />)
     summary.current = sheet
     void sheet.result.then(() => {

@@ -189,17 +189,18 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
 
   async #order() {
     if (this.state.isBusy) return
-    const price = priceOf(this.state.payment!)
+    const payment = this.state.payment!
+    const price = priceOf(payment)
     this.#turn('BookingLoading', { isBusy: true })
     try {
       const order = await orderVisit(orderRequest(this.state), price)
-      this.#turn('OrderCreated', { order, isBusy: false })
+      this.#turn('OrderCreated', { order, payment, isBusy: false })
     } catch (failure) {
       this.#turn('OrderFailed', { failure, isBusy: false })
       if (!(failure instanceof CallFailure)) throw failure
       if (price > 0) return // it waits for the next "Pay"
       const order = (await failure.late?.catch(() => null)) as EscalationOrderResult | null
-      if (order) this.#turn('OrderCreated', { order })
+      if (order) this.#turn('OrderCreated', { order, payment })
     }
   }
 
