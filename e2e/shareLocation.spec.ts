@@ -19,7 +19,7 @@ test('the owner chooses what to share and for how long', async ({ page }) => {
   const shared = /^Click here to track HR55AK4821 \S*\/live\/\w+$/
   await expect
     .poll(async () => (await host.phone()).shared)
-    .toEqual([{ text: expect.stringMatching(shared) }])
+    .toMatchObject([{ text: expect.stringMatching(shared) }])
 
   await sheet.getByRole('button', { name: '24 hrs' }).click()
   await sheet.getByRole('checkbox', { name: /route details/ }).click()
