@@ -183,6 +183,8 @@ test('an accepted proposal leaves its sheet without what the owner did not see; 
   await host.serve(`${BOOK}/transaction`, { status: 500 }) // it may be in the khata all the same
   await button('Add Entry').click()
   await expect(top.getByText('The entry may have been saved')).toBeVisible()
+  const late = { ...proposal, ...income, id: 99 }
+  await host.serve(`${BOOK}/ledger`, { body: { data: [late] } })
   expect((await host.requests(`${BOOK}/transaction`))[0]!.body).toMatchObject({
     amount: '9000.75',
     promising_id: 32,

@@ -4,7 +4,7 @@ import { onLateAnswer } from '../core/rest/restClient'
 import { failureText } from '../widgets/LoadView'
 
 const changes = new EventTarget()
-const tellBookChanged = () => changes.dispatchEvent(new Event('change'))
+export const tellBookChanged = () => void changes.dispatchEvent(new Event('change'))
 onLateAnswer(tellBookChanged)
 
 /** Runs `reload` whenever the owner has changed something in his khata. */

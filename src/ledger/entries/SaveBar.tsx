@@ -1,6 +1,7 @@
 import { usePage } from '../../toolkit/navigator'
 import { AppButton } from '../../widgets/AppButton'
 import { Spinner } from '../../widgets/Spinner'
+import { ChangeFailure } from '../ChangeFailure'
 import { SavingGuard } from '../SavingGuard'
 import { TrustBadge } from '../TrustBadge'
 import { mayBeInKhata } from './transactionController'
@@ -46,9 +47,9 @@ function Doubt() {
   const page = usePage()
   return (
     <div className="bg-white">
-      <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-danger">
+      <ChangeFailure>
         The entry may have been saved. Please look at your khata before you add it again.
-      </p>
+      </ChangeFailure>
       <div className="p-16">
         <AppButton.filled label="Back to Khata" onTap={() => page.close()} />
       </div>

@@ -9,6 +9,7 @@ import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
 import { isUnsent } from '../bookChanges'
+import { ChangeFailure } from '../ChangeFailure'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import {
@@ -64,11 +65,11 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           <SavingGuard />
         </>
       ) : 'error' in state && !isUnsent(state.error) ? (
-        <p role="alert" className="medium-14 text-center text-danger">
+        <ChangeFailure>
           {mayHaveArrived(state.error)
             ? 'The amount may have been saved. Please look at the payments before you enter it again.'
             : failureText(state.error, 'The service has refused this amount.')}
-        </p>
+        </ChangeFailure>
       ) : (
         <PrimaryActionButton
           label={label}
