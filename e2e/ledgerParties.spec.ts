@@ -178,7 +178,7 @@ test('a settlement that was refused says why, and one without an answer is not s
   await expect(top.getByText('The amount may have been saved')).toBeVisible()
   await expect(top.getByRole('button', { name: /^Settle/ })).toHaveCount(0)
   const loads = async () => (await host.requests(`${BOOK}/party-pending-amount/`)).length
-  await expect.poll(loads).toBe(2)
+  await expect.poll(loads).toBe(3) // also when the owner left the refusal
   await host.serve(`${BOOK}/party-pending-amount`, null)
   await host.back() // to amounts that count what has arrived
   await expect(pending).not.toHaveText(before)

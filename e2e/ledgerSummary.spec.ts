@@ -183,8 +183,7 @@ test('an accepted proposal leaves its sheet without what the owner did not see; 
   await host.serve(`${BOOK}/transaction`, { status: 500 }) // it may be in the khata all the same
   await button('Add Entry').click()
   await expect(top.getByText('The entry may have been saved')).toBeVisible()
-  const late = { ...proposal, ...income, id: 99 }
-  await host.serve(`${BOOK}/ledger`, { body: { data: [late] } })
+  await host.serve(`${BOOK}/ledger`, { body: { data: [{ ...proposal, ...income }] } })
   expect((await host.requests(`${BOOK}/transaction`))[0]!.body).toMatchObject({
     amount: '9000.75',
     promising_id: 32,
@@ -195,7 +194,7 @@ test('an accepted proposal leaves its sheet without what the owner did not see; 
   await card('2 of 2').getByRole('button', { name: 'Don’t add' }).dblclick()
   await expect(button('Next slide')).toHaveCount(0)
   await card('1 of 1').getByRole('button', { name: 'Don’t add' }).click()
-  await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
+  await expect(top.getByRole('article')).toContainText(['Agra - Pune'])
   const closed = await host.requests(`${POSSIBLE}/transaction/disable`)
   expect(closed.map(({ query }) => query.id)).toEqual(['33', '31'])
 })
