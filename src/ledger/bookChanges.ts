@@ -1,11 +1,10 @@
 import { useEffect, useEffectEvent } from 'react'
 import { mayHaveArrived, RestError } from '../core/rest/apiResult'
-import { onLateAnswer } from '../core/rest/restClient'
+import { CallFailure } from '../toolkit/requestHolder'
 import { failureText } from '../widgets/LoadView'
 
 const changes = new EventTarget()
 export const tellBookChanged = () => void changes.dispatchEvent(new Event('change'))
-onLateAnswer(tellBookChanged)
 
 /** Runs `reload` whenever the owner has changed something in his khata. */
 export function useBookChanges(reload: () => void): void {
@@ -17,9 +16,12 @@ export function useBookChanges(reload: () => void): void {
   }, [])
 }
 
-/** What shows the khata reloads after a change, also after one that may have arrived. */
-export async function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
-  change.then(tellBookChanged, failure => mayHaveArrived(failure) && tellBookChanged())
+/** What shows the khata reloads after a change, also after one that may have arrived, or did so late. */
+export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
+  change.then(tellBookChanged, failure => {
+    if (mayHaveArrived(failure)) tellBookChanged()
+    if (failure instanceof CallFailure && failure.late) changeBook(failure.late)
+  })
   return change
 }
 
