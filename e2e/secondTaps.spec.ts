@@ -26,11 +26,24 @@ test('a second tap takes away nothing that has moved up, and the list scrolls at
   await expect(button(page, 'Remove Truck 3')).toBeVisible()
   await expect(button(page, 'Remove Truck 4')).toHaveCount(0)
 
-  await tap(at, 5000)
+  await tap(at, 60_000)
   await shows(page, '27 trucks')
   await expect(button(page, 'Remove Truck 3')).toHaveCount(0)
   await drag(page, { from: at, by: -120 })
   await expect(button(page, 'Remove Truck 1')).not.toBeInViewport()
+})
+
+test('an answer that comes as the finger taps again is not confirmed unread', async ({ page }) => {
+  const at = await middleOf(button(page, 'Ask'))
+  const tap = await finger(page)
+  await tap(at)
+  await page.getByText('Confirm', { exact: true }).evaluate(() => {}) // as soon as it is there
+  await tap(at, 1050)
+  await tap(await middleOf(button(page, 'More')), 1060)
+  await shows(page, '1 km')
+  await expect(button(page, 'Confirm')).toBeVisible()
+  await tap(at, 60_000)
+  await expect(button(page, 'Confirmed')).toBeVisible()
 })
 
 test('quick taps on what stays all count', async ({ page }) => {
@@ -52,7 +65,7 @@ for (const part of ['label', 'box']) {
     await tap(await middleOf(button(page, 'More')), 300)
     await shows(page, '1 km')
     await expect(box).toBeChecked()
-    await tap(at, 5000)
+    await tap(at, 60_000)
     await expect(box).not.toBeChecked()
   })
 }
@@ -86,7 +99,7 @@ test('the map below what has gone hears no second tap', async ({ page }) => {
   await tap(at)
   await expect(cover).toHaveCount(0)
   await tap(at, 300)
-  await tap(at, 5000)
+  await tap(at, 60_000)
   await shows(page, '1 places')
 })
 

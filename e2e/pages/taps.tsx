@@ -24,6 +24,7 @@ function Taps() {
   const [isLocked, setLocked] = useState(true)
   const [isMapCovered, setMapCovered] = useState(true)
   const [places, setPlaces] = useState(0)
+  const [step, setStep] = useState<'Ask' | 'Asking' | 'Confirm' | 'Confirmed'>('Ask')
   return (
     <div className="flex h-full flex-col *:shrink-0 [&_button]:min-h-40 [&_button]:px-12">
       <output>{`${trucks.length} trucks, ${number} km, ${places} places`}</output>
@@ -37,6 +38,21 @@ function Taps() {
         <button type="button" onClick={() => setLocked(!isLocked)}>
           {isLocked ? 'Unlock' : 'Lock'}
         </button>
+        {step.startsWith('Ask') ? (
+          <button
+            type="button"
+            onClick={() => {
+              setStep('Asking')
+              setTimeout(() => setStep('Confirm'), 1000)
+            }}
+          >
+            {step}
+          </button>
+        ) : (
+          <button type="button" key="confirm" onClick={() => setStep('Confirmed')}>
+            {step}
+          </button>
+        )}
         <CheckboxRow checked={isChosen} onChange={setChosen}>
           Share
         </CheckboxRow>

@@ -22,8 +22,6 @@ import {
 import { ScopeContext } from './scope'
 
 const SLIDE_MS = 250
-/** A sheet's button may lie where the owner has just tapped twice: nobody has read it sooner. */
-const SHEET_GUARD_SECONDS = 0.6
 
 /** The pages of a module, from its first one on. They find the holders provided above this view. */
 export function ModulePages({ first, routes }: { first: Route; routes?: RouteTable }) {
@@ -38,7 +36,6 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
 
   const top = pages.at(-1)
   const lowestSeen = pages[pages.findLastIndex(page => !page.route.sheet) - 1] // while the next slides in
-  const guardSeconds = top?.route.sheet ? SHEET_GUARD_SECONDS : SLIDE_MS / 1000
   return (
     <RouteTableContext value={routes ?? null}>
       {drawn.map((page, i) => (
@@ -53,11 +50,11 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
           onGone={() => setDrawn(now => now.filter(other => other !== page))}
         />
       ))}
-      {/* While pages slide, a second tap must not reach the page that comes into view. */}
+      {/* While pages slide, a tap would hit what it isn't meant for. */}
       <div
         key={`guard ${top?.key}`}
         className="absolute inset-0"
-        style={{ animation: `vanish 0s ${guardSeconds}s forwards` }}
+        style={{ animation: `vanish 0s ${SLIDE_MS}ms forwards` }}
       />
     </RouteTableContext>
   )

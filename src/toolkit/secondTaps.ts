@@ -1,5 +1,9 @@
 /** So long after the answer to a tap has come in sight, the second one of a double tap may follow. */
 const DOUBLE_TAP_MS = 600
+/** What has come later, too, takes so long to be noticed: the finger may be on its way. */
+const NOTICED_MS = 400
+/** An impatient finger waits so long where it has tapped. */
+const WAITING_MS = 5000
 /** Farther apart, two taps are meant for two places. */
 const FINGERTIP = 32
 
@@ -8,15 +12,19 @@ type Tap = {
   y: number
   /** When the finger came down. A busy phone tells of it late. */
   time: number
-  hit: Element | null
-  meaning: string
-  /** Until then the second one may come. */
-  until: number
+  hit: Sight
+  /** What lay there when last looked at. */
+  seen: Sight
+  /** Sooner, nobody can mean what lies there now. */
+  readAt: number
 }
 
+/** A control and what it means, or whatever else lies somewhere. */
+type Sight = { view: Element | null; meaning: string }
+
 /**
- * The second tap of a double tap reaches only what the first one hit. What has come into its place
- * meanwhile, or means something else by now, nobody has read yet. Scrolling is free at once.
+ * A second tap reaches only what the first one hit. What has come into its place meanwhile, or means
+ * something else by now, takes no tap until it can have been read. Scrolling is free at once.
  */
 export function dropSecondTaps(): void {
   let first: Tap | undefined
@@ -25,22 +33,20 @@ export function dropSecondTaps(): void {
   const cover = document.createElement('div')
   cover.className = 'fixed z-50 size-64 -translate-1/2 rounded-full'
 
-  const isMisplaced = () =>
-    tap !== undefined &&
+  const isMisplaced = (tap: Tap) =>
     first !== undefined &&
-    tap.time < first.until &&
     Math.hypot(tap.x - first.x, tap.y - first.y) < FINGERTIP &&
-    !isStillThere(first)
+    isUnread(first, tap.time)
   const onFinger = (event: PointerEvent) => {
     if (!event.isPrimary) return
     tap = tapOf(event)
-    isDropped = isMisplaced()
+    isDropped = isMisplaced(tap)
     if (isDropped) drop(event)
   }
   const onClick = (event: MouseEvent) => {
     if (event.detail === 0 || !tap) return // a key, or a label that hands its tap on to its field
-    if (isDropped || isMisplaced()) {
-      first!.until = Math.max(first!.until, tap.time + DOUBLE_TAP_MS / 2) // an impatient finger goes on
+    if (isDropped || isMisplaced(tap)) {
+      first!.readAt = Math.max(first!.readAt, tap.time + DOUBLE_TAP_MS / 2) // an impatient finger goes on
       return drop(event)
     }
     cover.remove()
@@ -49,19 +55,19 @@ export function dropSecondTaps(): void {
     void follow(first, (event as PointerEvent).pointerType === 'mouse')
   }
   const onDoubleClick = (event: MouseEvent) => tap && drop(event)
-  /** A mouse, which can tell, finds the place covered. */
+  /** Looks what comes into a tapped place. A mouse, which can tell, finds it covered as long as it is new. */
   const follow = async (followed: Tap, isMouse: boolean) => {
     await nextFrame()
     await nextFrame() // by now the one before is drawn, however long that took
-    followed.until = performance.now() + DOUBLE_TAP_MS
-    while (isMouse && followed === first && performance.now() < followed.until) {
-      if (!isStillThere(followed)) {
-        Object.assign(cover.style, { left: `${followed.x}px`, top: `${followed.y}px` })
-        document.body.append(cover)
-      }
-      await nextFrame()
+    const start = performance.now()
+    followed.readAt = start + DOUBLE_TAP_MS
+    Object.assign(cover.style, { left: `${followed.x}px`, top: `${followed.y}px` })
+    while (followed === first && performance.now() < start + WAITING_MS) {
+      cover.remove()
+      if (isUnread(followed, performance.now()) && isMouse) document.body.append(cover)
+      await (isMouse ? nextFrame() : new Promise(resolve => setTimeout(resolve, 100)))
     }
-    if (followed === first) cover.remove()
+    if (followed === first) first = undefined
   }
 
   const options = { capture: true }
@@ -76,29 +82,39 @@ function drop(event: Event): void {
 }
 
 function tapOf({ clientX: x, clientY: y, timeStamp: time }: PointerEvent): Tap {
-  const hit = controlAt(x, y)
-  return { x, y, time, hit, meaning: meaningOf(hit), until: Infinity }
+  const hit = sightAt(x, y)
+  return { x, y, time, hit, seen: hit, readAt: Infinity }
 }
 
-function isStillThere({ x, y, hit, meaning }: Tap): boolean {
-  return controlAt(x, y) === hit && meaningOf(hit) === meaning
+/** Whether something else lies there than the tap has hit, and lay there too shortly before `time`. */
+function isUnread(tap: Tap, time: number): boolean {
+  const now = sightAt(tap.x, tap.y)
+  if (!isSame(now, tap.seen)) {
+    tap.seen = now
+    tap.readAt = Math.max(tap.readAt, performance.now() + NOTICED_MS)
+  }
+  return !isSame(now, tap.hit) && time < tap.readAt
 }
+
+const isSame = (one: Sight, other: Sight) =>
+  one.view === other.view && one.meaning === other.meaning
 
 const CONTROLS = 'button, a, label'
 
-function controlAt(x: number, y: number): Element | null {
+function sightAt(x: number, y: number): Sight {
   const hit = document.elementFromPoint(x, y)
-  return hit?.closest(CONTROLS) ?? hit
+  const control = hit?.closest(CONTROLS)
+  return { view: control ?? hit, meaning: control ? meaningOf(control) : '' }
 }
 
 const STATES = ['aria-label', 'aria-pressed', 'aria-checked', 'aria-expanded', 'href']
 
-/** A control that is used anew for something else says so, or leads elsewhere. */
-function meaningOf(control: Element | null): string {
-  if (!control?.matches(CONTROLS)) return ''
-  const field = control.querySelector('input')
+/** A control that is used anew for something else shows it, says so, or leads elsewhere. */
+function meaningOf(control: Element): string {
+  const words = control.textContent.replace(/\d/g, '') // numbers run on by themselves
+  const pictures = [...control.querySelectorAll('img')].map(({ src }) => src)
   const states = STATES.map(name => control.getAttribute(name))
-  return [control.textContent, field?.checked, ...states].join()
+  return [words, control.querySelector('input')?.checked, ...pictures, ...states].join()
 }
 
 const nextFrame = () => new Promise(requestAnimationFrame)
