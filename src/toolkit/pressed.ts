@@ -1,5 +1,5 @@
 /** Farther than this, a finger pulls or scrolls. */
-const SLOP = 10
+export const SLOP = 10
 /** A quick tap is seen for so long after it. */
 const AFTERGLOW_MS = 100
 

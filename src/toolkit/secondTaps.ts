@@ -1,3 +1,5 @@
+import { SLOP } from './pressed'
+
 /** So long after the answer to a tap has come in sight, the second one of a double tap may follow. */
 const DOUBLE_TAP_MS = 600
 /** What has come later, too, takes so long to be noticed: the finger may be on its way. */
@@ -7,9 +9,9 @@ const WAITING_MS = 5000
 /** Farther apart, two taps are meant for two places. */
 const FINGERTIP = 32
 
-type Tap = {
-  x: number
-  y: number
+type Point = { x: number; y: number }
+
+type Tap = Point & {
   /** When the finger came down. A busy phone tells of it late. */
   time: number
   hit: Sight
@@ -34,9 +36,7 @@ export function dropSecondTaps(): void {
   cover.className = 'fixed z-50 size-64 -translate-1/2 rounded-full'
 
   const isMisplaced = (tap: Tap) =>
-    first !== undefined &&
-    Math.hypot(tap.x - first.x, tap.y - first.y) < FINGERTIP &&
-    isUnread(first, tap.time)
+    first !== undefined && distance(tap, first) < FINGERTIP && isUnread(first, tap.time)
   const onFinger = (event: PointerEvent) => {
     if (!event.isPrimary) return
     tap = tapOf(event)
@@ -46,7 +46,7 @@ export function dropSecondTaps(): void {
   const onClick = (event: MouseEvent) => {
     if (event.detail === 0 || !tap) return // a key, or a label that hands its tap on to its field
     if (isDropped || isMisplaced(tap)) {
-      first!.readAt = Math.max(first!.readAt, tap.time + DOUBLE_TAP_MS / 2) // an impatient finger goes on
+      if (first) first.readAt = Math.max(first.readAt, tap.time + NOTICED_MS) // the finger may go on
       return drop(event)
     }
     cover.remove()
@@ -55,6 +55,13 @@ export function dropSecondTaps(): void {
     void follow(first, (event as PointerEvent).pointerType === 'mouse')
   }
   const onDoubleClick = (event: MouseEvent) => tap && drop(event)
+  const onMove = ({ clientX: x, clientY: y }: PointerEvent) =>
+    tap && distance(tap, { x, y }) > SLOP && forget()
+  /** Who scrolls sees what comes. */
+  const forget = () => {
+    first = undefined
+    cover.remove()
+  }
   /** Looks what comes into a tapped place. A mouse, which can tell, finds it covered as long as it is new. */
   const follow = async (followed: Tap, isMouse: boolean) => {
     await nextFrame()
@@ -72,9 +79,13 @@ export function dropSecondTaps(): void {
 
   const options = { capture: true }
   addEventListener('pointerdown', onFinger, options)
+  addEventListener('pointermove', onMove, options)
+  addEventListener('wheel', forget, options)
   addEventListener('click', onClick, options)
   addEventListener('dblclick', onDoubleClick, options)
 }
+
+const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
 
 function drop(event: Event): void {
   event.preventDefault()
