@@ -27,7 +27,11 @@ async function chooseOldDays(phone: FrameLocator) {
 test('the owner sees where the truck was, as a list too, and downloads the report', async ({
   page,
 }) => {
-  const { phone, host } = await openHistory(page)
+  const { phone, host } = await openSimulator(page)
+  const services = await page.evaluate(() => `${location.origin}/services/${window.host.session}`)
+  await host.answer({ 'base.data.getHostUrl': `${services}/` })
+  await host.turn({ trackingStart: 'GPS_VD_ROUTE_HISTORY' })
+  await host.routeTo('gps_route')
   await expect(phone.locator('[data-marker=truckIcon]')).toBeVisible()
   await phone.getByRole('button', { name: 'Stop-time' }).click()
   const stops = phone.getByRole('tab', { name: /^Stops/ })
@@ -43,7 +47,7 @@ test('the owner sees where the truck was, as a list too, and downloads the repor
   await phone.getByRole('button', { name: 'Download' }).click()
   await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
   const report = new URL((await host.phone()).opened[0]!)
-  expect(report.pathname).toMatch(/\/data\/getAllItineraryDataReport$/)
+  expect(report.origin + report.pathname).toBe(`${services}/data/getAllItineraryDataReport`)
   const { fromTime, toTime } = asked!.query
   expect(Object.fromEntries(report.searchParams)).toMatchObject({ fromTime, toTime })
 })

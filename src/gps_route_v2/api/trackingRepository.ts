@@ -1,5 +1,5 @@
 import type { Interceptor } from '../../core/rest/interceptors'
-import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
+import { joinPath, RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
 import { restLog } from '../../core/rest/restLog'
 import { askHostAgain, launchContext, type TrackingLaunchContext } from '../launchContext'
 import { TrackingApiClient } from './trackingApiClient'
@@ -24,5 +24,8 @@ export async function openedTruck(): Promise<{ vId: number | null; vNo: string |
   if (launchContext().vId === null) registerTrackingServices(connectionOf(await askHostAgain()))
   return launchContext()
 }
+
+/** For what opens outside the app. */
+export const trackingAddress = (path: string) => joinPath(client.baseUrl, path)
 
 export const TrackingRepository = repositoryOf(client, TrackingApiClient)

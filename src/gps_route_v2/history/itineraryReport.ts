@@ -1,13 +1,14 @@
 import { openOutside } from '../../platform/links'
 import { ToastService } from '../../widgets/toastService'
+import { trackingAddress } from '../api/trackingRepository'
 import { launchContext } from '../launchContext'
 import { secondsOf, type TrackWindow } from './trackWindow'
 
 /** Shows the days as a document of the service, outside this app. The address carries the session's token. */
 export async function openItineraryReport(window: TrackWindow): Promise<void> {
-  const { baseUrl, headerMap, vId } = launchContext()
+  const { headerMap, vId } = launchContext()
   const { fromTime, toTime } = secondsOf(window)
-  const report = `${baseUrl}/data/getAllItineraryDataReport`
+  const report = trackingAddress('/data/getAllItineraryDataReport')
   const query = new URLSearchParams({
     fromTime: String(fromTime),
     reportFormat: 'pdf',
