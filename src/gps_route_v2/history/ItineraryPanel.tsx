@@ -1,5 +1,13 @@
 import { Download } from 'lucide-react'
-import { memo, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import {
+  memo,
+  type ReactNode,
+  type RefCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
@@ -30,6 +38,7 @@ export function ItineraryPanel({
   onOtherList,
   onGrown,
   fullHeader,
+  noticeBox,
 }: {
   days: ShownDays
   /** The owner wants to see more than the sums. */
@@ -39,6 +48,8 @@ export function ItineraryPanel({
   onGrown: (pixels: number) => void
   /** The panel covers the whole page, and with it what the map's header offers. */
   fullHeader: ReactNode
+  /** Around what stands in for the list. The closed panel shows all of it. */
+  noticeBox: RefCallback<HTMLElement>
 }) {
   const state = useHolderState(useHolder(VehicleHistoryController))
   const [tab, setTab] = useState<Tab>('all')
@@ -52,12 +63,12 @@ export function ItineraryPanel({
   if (state.kind !== 'HistoryLoaded') {
     const failure = state.kind === 'HistoryFailed' ? state.error : undefined
     return (
-      <>
+      <div ref={noticeBox}>
         <DragHandle />
         {state.kind !== 'HistoryInitial' && (
           <LoadView failure={failure} onRetry={failure ? () => days.load() : undefined} />
         )}
-      </>
+      </div>
     )
   }
   const { itinerary } = state

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { PerformancePageRecords } from '../../core/performanceTraces'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { useBackKey, useNavigator, usePage } from '../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolder } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { AppButton } from '../../widgets/AppButton'
@@ -13,6 +13,7 @@ import { PageFrame } from '../../widgets/PageFrame'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { useScreenHeight } from '../../widgets/useScreenHeight'
+import { useSize } from '../../widgets/useSize'
 import { launchContext } from '../launchContext'
 import { PlayRouteButton, PlayRouteExpandingButton } from '../live/menus/PlayRouteButton'
 import { useTrackingRoutes } from '../routes'
@@ -36,7 +37,6 @@ const NOTICE_ROOM = 290
 /** Where the truck has been: on a map, and as a list of stops and drives. */
 export function VehicleHistoryScreen() {
   const history = useHolder(VehicleHistoryController)
-  const { kind } = useHolderState(history, (next, previous) => next.kind !== previous.kind)
   const page = usePage()
   const [panel] = useState(() => new SlidingPanelController())
   const [isFull, setFull] = useState(false)
@@ -50,6 +50,7 @@ export function VehicleHistoryScreen() {
   const calendarChip = useRef<HTMLButtonElement>(null)
   const hintsOver = useFirstHint(calendarChip)
   const screenHeight = useScreenHeight()
+  const [noticeBox, { height: noticeHeight }] = useSize()
 
   useOpened(() => {
     PerformancePageRecords.stop('gps_route_itinerary_flutter_f1')
@@ -83,7 +84,7 @@ export function VehicleHistoryScreen() {
     </>
   )
   const room = isFull || !days.isOnMap ? 0 : peek.isOpen ? PEEK_ROOM : MAP_ROOM
-  const closedHeight = kind === 'HistoryFailed' ? 180 : 145
+  const closedHeight = Math.max(145, Math.min(noticeHeight, screenHeight - room))
   return (
     <PageFrame
       appBar={
@@ -138,6 +139,7 @@ export function VehicleHistoryScreen() {
         <ItineraryPanel
           days={days}
           fullHeader={isFull && chips}
+          noticeBox={noticeBox}
           onOpen={() => {
             peek.end()
             void panel.open()
