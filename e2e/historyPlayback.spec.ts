@@ -80,6 +80,7 @@ test('the owner pauses, goes to a point, and chooses other days', async ({ page 
 test('a way ends at its last point, but not under the finger, and a tap at its start begins anew', async ({
   page,
 }) => {
+  await page.clock.install()
   const { phone } = await openPlayback(page, 500)
   await expect(button(phone, 'Pause')).toBeVisible()
   const slider = phone.getByRole('slider', { name: 'Point of the way' })
@@ -88,7 +89,7 @@ test('a way ends at its last point, but not under the finger, and a tap at its s
   await page.mouse.down()
   await page.mouse.move(x + 300, y + height / 2, { steps: 5 })
   await expect(phone.getByText('499km/h')).toBeVisible()
-  await page.waitForTimeout(600) // two steps more, which must not end it
+  await page.clock.runFor(1000)
   await expect(slider).toHaveAttribute('aria-valuenow', '499')
   await page.mouse.up()
   await expect(button(phone, 'Play')).toBeVisible()
