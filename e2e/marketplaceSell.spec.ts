@@ -83,13 +83,13 @@ test('leaving the form saves what is pending before the trucks are listed', asyn
 
 test('what leaving could not save is told, kept and made up for', async ({ page }) => {
   const { phone, host, seller, writes } = await openSelling(page)
-  await host.serve(ORDER, { status: 500 })
+  await host.serve(ORDER, { body: { success: false, message: 'ट्रक बिक चुका है', data: {} } })
   await seller.lookUp(VEHICLE)
   await phone.getByRole('slider').click()
   await seller.next.click()
   await phone.getByRole('button', { name: 'Back' }).last().click()
   await seller.hasLeft()
-  await expect(phone.getByText('Your latest changes could not be saved.')).toBeVisible()
+  await expect(phone.getByText('could not be saved. ट्रक बिक चुका है')).toBeVisible()
 
   await host.serve(ORDER, null)
   await phone.getByRole('button', { name: 'Continue' }).click()

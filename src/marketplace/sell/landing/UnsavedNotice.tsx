@@ -1,4 +1,5 @@
 import { X } from 'lucide-react'
+import { Refusal } from '../../../core/rest/apiResult'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -46,9 +47,9 @@ function whatIsLacking({ isKept, order, photos, state, video }: SellListingStore
   if (photos.state.kind === 'PhotoUploadError') return 'Your photos could not be uploaded.'
   if (video.state.kind === 'VideoUploadFailed') return 'Your video could not be uploaded.'
   if (!order.isUnfinished || !order.hasChanges) return 'Your changes have not been sent.'
-  return navigator.onLine
-    ? 'Your latest changes could not be saved.'
-    : 'You are offline. Your latest changes are saved when you are back.'
+  if (!navigator.onLine) return 'You are offline. Your latest changes are saved when you are back.'
+  const reason = order.failure instanceof Refusal && order.failure.words
+  return `Your latest changes could not be saved. ${reason || ''}`
 }
 
 type DropDialogProps = { listing: SellListingStore; onDrop: () => void }

@@ -15,6 +15,8 @@ export const isUnfinished = (status: string | null) => !status || status === 'IN
  */
 export class ListingOrder {
   id: string | null
+  /** Why the latest save has failed. */
+  failure?: unknown
   #status: string | null
   /** What the service has. */
   #kept: SellListingForm
@@ -74,7 +76,9 @@ export class ListingOrder {
       if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id, this.session)
       else this.id = await create(order, this.session)
       this.#kept = form
+      this.failure = undefined
     } catch (error) {
+      this.failure = error
       if (!(error instanceof Refusal)) this.#unanswered = form
       throw error
     }
