@@ -154,8 +154,9 @@ test('a price that the seller only typed waits for him, and is dropped when he s
   await host.routeTo('khata')
   await host.routeTo('buynsell')
   await expect(unsent).toBeVisible()
-  await phone.getByRole('button', { name: 'Continue' }).click()
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
   await expect(price).toHaveValue('9,00,000')
+  expect(await host.requests(`${ORDER}9002`)).toHaveLength(1) // it was there already
   await expect(phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })).toBeDisabled()
   await seller.next.click()
   await phone.getByRole('button', { name: 'किलोमीटर रीडिंग 1,85,000 Km' }).click()

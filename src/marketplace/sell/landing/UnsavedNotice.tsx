@@ -44,10 +44,12 @@ function whatIsLacking({ isKept, order, photos, state, video }: SellListingStore
   if (isKept) return 'Saved.'
   if (state.isUploading) return 'Photos and video are being uploaded.'
   if (state.isSaving) return 'Being saved.'
-  if (photos.state.kind === 'PhotoUploadError') return 'Your photos could not be uploaded.'
-  if (video.state.kind === 'VideoUploadFailed') return 'Your video could not be uploaded.'
-  if (!order.isUnfinished || !order.hasChanges) return 'Your changes have not been sent.'
+  const lacksMedia =
+    photos.state.kind === 'PhotoUploadError' || video.state.kind === 'VideoUploadFailed'
+  const lacksChanges = order.isUnfinished && order.hasChanges
+  if (!lacksMedia && !lacksChanges) return 'Your changes have not been sent.'
   if (!navigator.onLine) return 'You are offline. Your latest changes are saved when you are back.'
+  if (lacksMedia) return 'Your photos or video could not be uploaded.'
   const reason = order.failure instanceof Refusal && order.failure.words
   return `Your latest changes could not be saved. ${reason || ''}`
 }
