@@ -10,6 +10,7 @@ import { MarketplaceSession } from '../../marketplaceSession'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { useMarketplaceRoutes } from '../../routes'
 import { StoredListing } from '../listing/findListing'
+import { openListing } from '../listing/openListing'
 import type { OpenListingArgs } from '../routes'
 import { SellerListingsController } from '../sellerListingsController'
 
@@ -51,7 +52,7 @@ function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
   })
   useHolderListener(stored, state => {
     if (state.kind === 'ListingLoaded') {
-      replace('listing_form', { listing: forms.open(state.data), opensPhotos })
+      replace('listing_form', { listing: openListing(forms, state.data), opensPhotos })
     } else if (state.kind === 'ListingFailed') {
       marketplaceTraces.stopPerfTrace('buySell_F40')
       ToastService.show(failureText(state.error))

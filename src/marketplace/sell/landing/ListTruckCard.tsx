@@ -8,6 +8,7 @@ import { useMarketplaceRoutes } from '../../routes'
 import { ButtonSpinner } from '../../widgets/ButtonSpinner'
 import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton'
 import { type LookUpFailure, lookUpFailure, VehicleLookUp } from '../listing/findListing'
+import { openListing } from '../listing/openListing'
 import { SellerListingsController } from '../sellerListingsController'
 import { ListingErrorSheet } from './ListingErrorSheet'
 import { VehicleNumberField } from './VehicleNumberField'
@@ -25,7 +26,7 @@ export function ListTruckCard() {
   useHolderListener(lookUp, state => {
     const isSeen = !card.current!.closest('[inert], [hidden]') // the owner may have gone on meanwhile
     if (state.kind === 'ListingLoaded' && isSeen)
-      return void open('listing_form', { listing: forms.open(state.data) })
+      return void open('listing_form', { listing: openListing(forms, state.data) })
     if (state.kind !== 'ListingLoading') marketplaceTraces.stopPerfTrace('buySell_F20')
     if (state.kind === 'ListingFailed' && isSeen) explain(lookUpFailure(state.error))
   })

@@ -1,15 +1,14 @@
 import type { Session } from '../../../core/rest/restClient'
 import { onNetworkChange } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import type { SellerListing, VehicleInfo } from '../../api/sellerListings'
-import { SellListingStore } from './sellListingStore'
+import type { SellListingStore } from './sellListingStore'
 
 /**
  * The trucks that an owner fills in, one form for each. They live as long as the page, and go on uploading
  * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
  */
 export class ListingForms extends StateHolder<SellListingStore, readonly SellListingStore[]> {
-  constructor(private readonly session: Session) {
+  constructor(readonly session: Session) {
     super([])
     onNetworkChange(online => {
       if (!online) return
@@ -17,11 +16,7 @@ export class ListingForms extends StateHolder<SellListingStore, readonly SellLis
     })
   }
 
-  /** The form of a truck, as the owner left it. */
-  open(truck: VehicleInfo | SellerListing): SellListingStore {
-    const begun = this.of(truck.vehicle_no)
-    if (begun) return begun
-    const listing = new SellListingStore(truck, this.session)
+  follow(listing: SellListingStore): SellListingStore {
     listing.subscribe(() => this.add(listing))
     return listing
   }
