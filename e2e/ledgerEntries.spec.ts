@@ -45,6 +45,11 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
   await top.getByLabel('Advance payment').fill('Rs. 2,000.00')
   await expect(top.getByText('Pending payment: ₹10,000')).toBeVisible()
   await button('HR55AK4821').click()
+  await button('26 March, 2026').click()
+  await top.getByRole('button', { name: 'March 10, 2026' }).click({ button: 'right' }) // a long press
+  await top.getByRole('button', { name: 'March 12, 2026' }).click()
+  await button('Set Date').click()
+  await expect(button('12 March, 2026')).toBeVisible()
 
   await host.serve(TRANSACTION, { delay: 700 })
   await button('Add Entry').dblclick()
@@ -58,7 +63,7 @@ test('the first entry opens the khata; it is checked, saved once, and counted', 
         category: 'Income',
         amount: '12000',
         vehicle_id: '1001',
-        date: '26-03-2026',
+        date: '12-03-2026',
         note: null,
         vehicle_no: 'HR55AK4821',
         user_id: null,

@@ -111,8 +111,10 @@ test('answers to an older question are dropped', async ({ page }) => {
   await expect(top.getByText('Toll 1')).toBeVisible()
   await host.serve(`${BOOK}/pnl`, { delay: 1500, body: totals('11.0') })
   await host.serve(`${BOOK}/ledger`, { delay: 1500, body: { data: [expense(11, '01-03-2026')] } })
+  const questions = async () => (await host.requests(`${BOOK}/ledger`)).length
+  const before = await questions()
   await button('HR55AK4821').click()
-  await expect.poll(async () => (await host.requests(`${BOOK}/ledger`)).length).toBe(2)
+  await expect.poll(questions).toBe(before + 1)
   await host.serve(`${BOOK}/pnl`, { body: totals('22.0') })
   await host.serve(`${BOOK}/ledger`, { body: { data: [expense(22, '01-03-2026')] } })
   await button('RJ14GG7306').click()

@@ -17,7 +17,7 @@ import { VehicleChooser } from './VehicleChooser'
 /** What stays in sight of the totals when the list is drawn up over them. */
 const TOP = 48
 /** Room for the button at the bottom, so that it covers no choice and no message. */
-const ADD_BUTTON = 60
+const ADD_BUTTON = 72
 
 /** The totals, and the list of entries in a panel over them. */
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {

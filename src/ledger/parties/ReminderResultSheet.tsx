@@ -1,4 +1,5 @@
 import { CircleCheck, CircleX } from 'lucide-react'
+import { mayHaveArrived } from '../../core/rest/apiResult'
 import { type useNavigator, usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
 import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
@@ -28,25 +29,19 @@ export function showReminderResultSheet(
 function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
   const page = usePage()
   const reminder = useHolder(ReminderController)
-  const state = useHolderState(reminder)
+  const outcome = outcomeOf(useHolderState(reminder))
   useOpened(() => reminder.send(partyId))
-  const isDone = state.kind === 'ReminderAnswered' || state.kind === 'ReminderFailed'
-  const isSent = state.kind === 'ReminderAnswered' && isSuccessMessage(state.data)
   return (
     <CloseableBottomSheet>
-      {isDone ? (
+      {outcome ? (
         <div className="flex flex-col items-center gap-12 p-16 pt-24 text-center">
-          {isSent ? (
+          {outcome.title === SENT ? (
             <CircleCheck size={56} className="text-success" aria-hidden />
           ) : (
             <CircleX size={56} className="text-danger" aria-hidden />
           )}
-          <h2 className="medium-18">
-            {isSent ? 'Reminder sent to party !' : 'Reminder failed to send !'}
-          </h2>
-          {state.kind === 'ReminderFailed' && (
-            <p className="regular-14">{failureText(state.error)}</p>
-          )}
+          <h2 className="medium-18">{outcome.title}</h2>
+          {outcome.why && <p className="regular-14">{outcome.why}</p>}
           <p className="medium-14 whitespace-pre-wrap text-dim">
             {partyName}
             {'  •  '}
@@ -59,6 +54,20 @@ function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
       )}
     </CloseableBottomSheet>
   )
+}
+
+const SENT = 'Reminder sent to party !'
+const FAILED = 'Reminder failed to send !'
+
+function outcomeOf(
+  state: ReminderController['state'],
+): { title: string; why?: string } | undefined {
+  if (state.kind === 'ReminderAnswered')
+    return { title: isSuccessMessage(state.data) ? SENT : FAILED }
+  if (state.kind !== 'ReminderFailed') return undefined
+  return mayHaveArrived(state.error)
+    ? { title: 'The reminder may have been sent' }
+    : { title: FAILED, why: failureText(state.error) }
 }
 
 /** The service tells of a success by its last word alone. */
