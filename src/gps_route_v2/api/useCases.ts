@@ -38,10 +38,13 @@ export const ShareDriverLinkUseCase = { call: TrackingRepository.shareDriverLink
 export const FetchLinkShareScreenUseCase = { call: TrackingRepository.fetchLinkShareScreen }
 export const VerifyDriverTokenUseCase = { call: TrackingRepository.verifyDriverToken }
 
+/** Fails where the truck may have got the command all the same. */
 export const ChangeObdFeatureUseCase = {
   async call(request: ObdChangeRequest): Promise<OBDResponseStatus> {
     const result = await TrackingRepository.changeObdFeature(request)
-    return result.kind === 'ApiSuccess' ? (result.data.data?.status ?? 'obdNoInfo') : 'error'
+    if (result.kind === 'ApiSuccess') return result.data.data?.status ?? 'obdNoInfo'
+    if (result.error.kind === 'unanswered') throw result.error
+    return 'error'
   },
 }
 

@@ -18,7 +18,7 @@ export function LocationConfirmScreen({ booking }: { booking: VisitBooking }) {
   const page = usePage()
   const [text, setText] = useState('')
   const [locating, setLocating] = useState(false)
-  const { kind } = useSyncExternalStore(booking.subscribe, () => booking.state)
+  const { kind, areas } = useSyncExternalStore(booking.subscribe, () => booking.state)
   useOpened(() => TrackingAnalytics.trackScreenView(SCREEN, { vehicleId: '0' }))
 
   const search = (text: string) => {
@@ -87,6 +87,8 @@ export function LocationConfirmScreen({ booking }: { booking: VisitBooking }) {
     >
       {locating || kind === 'BookingLoading' ? (
         <LoadView />
+      ) : areas?.status === 'failed' ? (
+        <LoadView failure={areas.failure} onRetry={() => search(text)} />
       ) : (
         booking.shownAreas.map(({ city, a: address }, i) => (
           <AppButton

@@ -8,7 +8,7 @@ import { ReverseGeocodeUseCase } from '../api/useCases'
 /** What choosing a place needs of the booking that it is for, a state holder. */
 export type VisitBooking = {
   /** While its kind is 'BookingLoading', `shownAreas` are being looked up. */
-  readonly state: { kind: string }
+  readonly state: { kind: string; areas?: { status: string; failure?: unknown } }
   readonly shownAreas: readonly AreaSearchResult[]
   add(event: { kind: 'SearchAreas' | 'BookingAddressResolved'; text: string }): void
   subscribe(listener: () => void): () => void

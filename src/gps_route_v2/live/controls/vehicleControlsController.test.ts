@@ -1,5 +1,6 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import type { OBDResponseStatus } from '../../../core/enums'
+import { RestError } from '../../../core/rest/apiResult'
 import { ToastService } from '../../../widgets/toastService'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
@@ -139,13 +140,16 @@ test('what was not accepted changes nothing, and the owner is told', async () =>
     order: 'lock the engine',
   })
 
+  changeFeature.mockRejectedValueOnce(new RestError('unanswered', ''))
+  await add(lockAt(0))
+  expect(toast).toHaveBeenCalledWith(expect.stringContaining('may be done'), 'center')
   changeFeature.mockRejectedValueOnce(new Error('unreadable'))
   await add(lockAt(0))
-  expect(toast).toHaveBeenCalledTimes(1)
+  expect(toast).toHaveBeenCalledTimes(2)
 
   Object.assign(launchContext(), { vId: null })
   await add(lockAt(0))
-  expect(toast).toHaveBeenCalledTimes(2)
-  expect(changeFeature).toHaveBeenCalledTimes(2)
+  expect(toast).toHaveBeenCalledTimes(3)
+  expect(changeFeature).toHaveBeenCalledTimes(3)
   expect(controls.lockState).toBe('lock')
 })

@@ -4,9 +4,11 @@ import type {
   ObdStatusEnum,
   StatusEnum,
 } from '../../../core/enums'
+import { RestError } from '../../../core/rest/apiResult'
 import { inFront } from '../../../platform/foreground'
 import { isOnline } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
+import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
 import type { ObdChangeRequest } from '../../api/deviceCommands'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
@@ -155,19 +157,23 @@ export class VehicleControlsController extends StateHolder<
     if (answer === 'obdNoInfo' && !this.closed.aborted)
       return this.emit({ kind: 'ObdCommandNoNetwork', feature: name, order })
     this.emit({ kind: 'VehicleControlsUpdated' })
-    const reason = (await isOnline()) ? 'Some error occurred!' : OFFLINE
+    const isLost = answer instanceof RestError
+    const otherwise = (await isOnline()) ? 'Some error occurred!' : OFFLINE
+    const reason = isLost ? failureText(answer) : otherwise
     await inFront()
+    if (!this.closed.aborted) return ToastService.show(reason, 'center')
     // Another truck may be open by now.
-    if (this.closed.aborted) ToastService.show(`${vNo}: We’re not able to ${order} right now.`)
-    else ToastService.show(reason, 'center')
+    ToastService.show(`${vNo}: ${isLost ? reason : `We’re not able to ${order} right now.`}`)
   }
 
-  async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus> {
+  /** An error means that the truck may have got the command, or not. */
+  async #send(request: Omit<ObdChangeRequest, 'vId'>): Promise<OBDResponseStatus | RestError> {
     try {
       const { vId } = launchContext()
       if (vId === null) throw new Error('The host named no vehicle')
       return await ChangeObdFeatureUseCase.call({ vId, ...request })
     } catch (error) {
+      if (error instanceof RestError) return error
       reportError(error)
       return 'error'
     }

@@ -12,6 +12,7 @@ import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { ChoiceChipRow } from '../../../widgets/ChoiceChips'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { CheckboxRow } from '../../../widgets/choiceRows'
+import { failureText } from '../../../widgets/LoadView'
 import { Spinner } from '../../../widgets/Spinner'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { ToastService } from '../../../widgets/toastService'
@@ -62,7 +63,7 @@ function ShareLiveLocationSheet() {
   const map = useRef<MapController>(undefined)
   const share = useShareLink()
   useHolderListener(useHolder(ShareLiveLocationController), async next => {
-    if (next.kind === 'ShareLinkFailed') ToastService.show(failureText(next.error))
+    if (next.kind === 'ShareLinkFailed') ToastService.show(wordsFor(next.error))
     if (next.kind !== 'ShareLinkReady') return
     const { link, channel } = next.data
     if (channel === 'whatsapp') return share(link, channel)
@@ -76,8 +77,8 @@ function ShareLiveLocationSheet() {
       <div className="flex flex-col gap-8 px-16 pt-12">
         <h2 className="medium-18 text-center">Share truck live location</h2>
         {position && (
-          // On a small phone it leaves the choices below in sight.
-          <div className="relative mx-8 h-262 max-h-[calc(100dvh-378px)] min-h-120 overflow-hidden rounded-[16px] bg-white">
+          // On a small phone, or with large text, it leaves the choices below in sight.
+          <div className="regular-14 relative mx-8 h-262 max-h-[calc(100dvh-182px-10lh)] min-h-120 overflow-hidden rounded-[16px] bg-white">
             <TruckPreview position={position} onCreated={created => (map.current = created)} />
           </div>
         )}
@@ -105,10 +106,10 @@ function ShareLiveLocationSheet() {
   )
 }
 
-const failureText = (error: unknown) =>
+const wordsFor = (error: unknown) =>
   error instanceof RestError && error.kind === 'connection'
     ? 'Internet not connected!'
-    : 'Some error occurred!'
+    : failureText(error)
 
 /** Where the truck was when the sheet opened. */
 function TruckPreview(props: { position: LatLng; onCreated: (map: MapController) => void }) {
