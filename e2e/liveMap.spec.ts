@@ -193,10 +193,13 @@ test('on a small phone nothing covers a button of the map', async ({ page }) => 
   await page.getByLabel('Screen').selectOption('320x568')
   await expect(phone.getByText('Facing GPS issues ?')).toBeVisible()
   await expect(phone.getByRole('button', { name: 'Play route' })).toBeVisible()
-  await phone.getByRole('button', { name: 'Close' }).click()
-  for (const name of ['Hide geofences', 'Satellite view', 'Traffic view', 'Zoom', 'Show less']) {
-    await phone.getByRole('button', { name }).click({ trial: true })
+  const areFree = async (...names: string[]) => {
+    for (const name of names) await phone.getByRole('button', { name }).click({ trial: true })
   }
+  const buttons = ['Satellite view', 'Traffic view', 'Zoom', 'Show less']
+  await areFree('Close', ...buttons)
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await areFree('Hide geofences', ...buttons)
 })
 
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({

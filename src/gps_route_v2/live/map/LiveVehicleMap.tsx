@@ -14,6 +14,7 @@ import { MapFitHelper, MapGeometry } from '../../mapGeometry'
 import { positionOf } from '../../positions'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleHeaderCard } from '../card/VehicleHeaderCard'
+import { ActiveGeofenceCount } from './ActiveGeofenceToggle'
 import { FlagToggleController } from './flagToggleController'
 import {
   farGeofenceMarkers,
@@ -28,7 +29,7 @@ import {
   stoppagesOf,
   zoomOnto,
 } from './liveMapObjects'
-import { LiveVehicleMapController } from './liveVehicleMapController'
+import { hasGeofenceSwitch, LiveVehicleMapController } from './liveVehicleMapController'
 import { MapControls } from './MapControls'
 import { MapWindows, type Tapped } from './MapWindows'
 import { showMapToast } from './showMapToast'
@@ -52,6 +53,7 @@ export function LiveVehicleMap() {
   const [type, setType] = useState<'normal' | 'hybrid'>('normal')
   const [traffic, setTraffic] = useState(false)
   const [tapped, setTapped] = useState<Tapped>()
+  const [knowsCount, setKnowsCount] = useState(false)
   const showsTruck = useRef(false)
 
   const [fromHost] = useState(live.currentLocation)
@@ -114,14 +116,20 @@ export function LiveVehicleMap() {
     }
   })
 
+  const { totalCount } = live.geofences
+  const canHideGeofences = hasGeofenceSwitch(totalCount)
+  const tellsCount = canHideGeofences && live.firstGeofencePrompt && !knowsCount
   return (
     <MapLayout
       header={
         <div className="px-12 pt-12">
           <VehicleHeaderCard />
+          {tellsCount && (
+            <ActiveGeofenceCount count={totalCount} onClose={() => setKnowsCount(true)} />
+          )}
         </div>
       }
-      buttons={<MapControls />}
+      buttons={<MapControls hasGeofenceSwitch={canHideGeofences && !tellsCount} />}
     >
       <MapView
         controller={map}

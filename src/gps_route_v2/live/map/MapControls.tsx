@@ -1,20 +1,17 @@
 import { trafficAvailable } from '../../../platform/map/mapSettings'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ActiveGeofenceToggle } from './ActiveGeofenceToggle'
-import { hasGeofenceSwitch, LiveVehicleMapController } from './liveVehicleMapController'
+import { LiveVehicleMapController } from './liveVehicleMapController'
 import { MapControlButton } from './MapControlButton'
 
-/** The buttons of the live map. */
-export function MapControls() {
+/** The buttons of the live map. Owners with few geofences need no switch for them. */
+export function MapControls({ hasGeofenceSwitch }: { hasGeofenceSwitch: boolean }) {
   const live = useHolder(LiveVehicleMapController)
   useHolderState(live)
-  const { totalCount } = live.geofences
   return (
     <>
-      {hasGeofenceSwitch(totalCount) && (
+      {hasGeofenceSwitch && (
         <ActiveGeofenceToggle
-          showLabel={live.firstGeofencePrompt}
-          count={totalCount}
           visible={live.geofencesVisible}
           onToggle={() => live.add({ kind: 'ToggleGeofenceVisibility' })}
         />
