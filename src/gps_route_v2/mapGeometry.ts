@@ -48,8 +48,13 @@ export const MapGeometry = {
 
 export const MapFitHelper = {
   /** `padding` in pixels, on every side. */
-  fitToPoints(map: MapController, points: readonly LatLng[], padding = 130): void {
-    map.fitToPoints(points, padding)
+  fitToPoints(
+    map: MapController,
+    points: readonly LatLng[],
+    padding = 130,
+    windowHeight?: number,
+  ): void {
+    map.fitToPoints(points, padding, windowHeight)
   },
 }
 

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import {
   aimIn,
+  areaBelowWindow,
   areaForPins,
   freeAreaOf,
   paddingAround,
@@ -27,6 +28,14 @@ test.each([
 test('pins and trucks keep their distance from the edges as far as there is room', () => {
   expect(areaForPins(free, phone, 130)).toEqual({ left: 72, top: 148, right: 268, bottom: 368 })
   expect(areaForPins(free, phone, 10)).toEqual({ left: 32, top: 148, right: 268, bottom: 368 })
+})
+
+test.each([
+  ['as large as without one where there is room', 150, { top: 148, bottom: 368 }],
+  ['lower and smaller where it is high', 240, { top: 280, bottom: 400 }],
+  ['never smaller than a pin', 500, { top: 352, bottom: 400 }],
+])('what has a window is shown %s', (_, windowHeight, shown) => {
+  expect(areaBelowWindow(areaForPins(free, phone, 10), free, windowHeight)).toMatchObject(shown)
 })
 
 test.each([

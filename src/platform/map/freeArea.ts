@@ -47,6 +47,15 @@ export function areaForPins(free: Area, { width, height }: Size, padding: number
   }
 }
 
+/** The part of it whose middle is low enough for a window so many pixels high above it. */
+export function areaBelowWindow(pins: Area, free: Area, windowHeight: number): Area {
+  const least = PIN_HEIGHT / 2
+  const lowest = free.bottom - least
+  const middle = Math.min(lowest, Math.max((pins.top + pins.bottom) / 2, free.top + windowHeight))
+  const half = Math.max(least, Math.min((pins.bottom - pins.top) / 2, free.bottom - middle))
+  return { ...pins, top: middle - half, bottom: middle + half }
+}
+
 /** How far the map has to move until a place and so many pixels above it are in the area. */
 export function wayInto({ left, top, right, bottom }: Area, { x, y }: Point, above: number): Point {
   return {

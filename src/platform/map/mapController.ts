@@ -1,6 +1,7 @@
 import type { Map as GlMap } from 'maplibre-gl'
 import {
   aimIn,
+  areaBelowWindow,
   areaForPins,
   freeAreaOf,
   isIn,
@@ -76,13 +77,17 @@ export class MapController {
     this.#glide({ target }, 1.5 * stepMs, part => part)
   }
 
-  /** Shows all points in the free area, and `padding` pixels away from the map's edges if there is room. */
-  fitToPoints(points: readonly LatLng[], padding: number): void {
+  /**
+   * Shows all points in the free area, and `padding` pixels away from the map's edges if there is room.
+   * Their middle may have a window, so many pixels high.
+   */
+  fitToPoints(points: readonly LatLng[], padding: number, windowHeight = 0): void {
     if (points.length === 0) return
-    const area = areaForPins(this.freeArea, this.#size, padding)
+    const pins = areaForPins(this.freeArea, this.#size, padding)
+    const area = windowHeight ? areaBelowWindow(pins, this.freeArea, windowHeight) : pins
     const camera = cameraOver(points, area, this.#aim, CLOSEST_FIT)
     this.animateCamera({ ...camera, bearing: 0, tilt: 0 })
-    if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding)
+    if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding, windowHeight)
   }
 
   /**
