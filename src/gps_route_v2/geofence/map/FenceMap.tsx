@@ -17,19 +17,29 @@ type FenceMapProps = {
   interactive: boolean
   /** Pixels around the fence. */
   padding: number
+  /** Pixels over its pin that `children` may take. */
+  windowHeight?: number
   onTap?: () => void
   children?: ReactNode
 }
 
 /** The fence that is being edited. The camera follows its place and its size. */
-export function FenceMap({ map, type, interactive, padding, onTap, children }: FenceMapProps) {
+export function FenceMap({
+  map,
+  type,
+  interactive,
+  padding,
+  windowHeight = 0,
+  onTap,
+  children,
+}: FenceMapProps) {
   const editor = useHolder(GeofenceEditorController)
   const { centre, radius } = useHolderState(editor)
   const fence = useMemo(() => (centre ? fenceObjects(centre, radius) : undefined), [centre, radius])
   const { covered } = useContext(MapAreaContext)
   useEffect(() => {
-    if (fence) MapFitHelper.fitToPoints(map, fence.polylines[0]!.points, padding)
-  }, [map, fence, padding, covered])
+    if (fence) MapFitHelper.fitToPoints(map, fence.polylines[0]!.points, padding, windowHeight)
+  }, [map, fence, padding, windowHeight, covered])
   return (
     <MapView
       controller={map}

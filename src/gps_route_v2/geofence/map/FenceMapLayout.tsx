@@ -28,6 +28,8 @@ import { RadiusSetting } from './RadiusSetting'
 import { SaveButton } from './SaveButton'
 import type { FenceForm } from './useFenceForm'
 
+const PIN_HEIGHT = 42
+
 type FenceMapLayoutProps = {
   form: FenceForm
   interactive: boolean
@@ -109,6 +111,7 @@ function FullMap({ interactive, isPicked, isLoading, onPick, onTap }: FullMapPro
   )
   const [satellite, setSatellite] = useState(false)
   const { isLocating, locate } = useLocating(map, !centre && interactive)
+  const [bubble, { height }] = useSize()
   return (
     <MapLayout
       header={<PlaceSearchBox interactive={interactive} onPick={onPick} />}
@@ -130,11 +133,14 @@ function FullMap({ interactive, isPicked, isLoading, onPick, onTap }: FullMapPro
         type={satellite ? 'hybrid' : 'normal'}
         interactive={interactive}
         padding={40}
+        windowHeight={height && PIN_HEIGHT + height}
         onTap={onTap}
       >
         {centre && isPicked && (
-          <InfoWindow at={centre} gap={42} hiddenByTouch>
-            <FenceAlertBubble />
+          <InfoWindow at={centre} gap={PIN_HEIGHT} hiddenByTouch>
+            <div ref={bubble}>
+              <FenceAlertBubble />
+            </div>
           </InfoWindow>
         )}
         <div className="absolute inset-0 flex items-center justify-center">
@@ -216,8 +222,8 @@ function PlaceSearchBox({ interactive, onPick }: Pick<FullMapProps, 'interactive
 
 function FenceAlertBubble() {
   return (
-    <div className="flex w-[55vw] max-w-220 flex-col">
-      <p className="regular-12 rounded-12 bg-ink px-12 py-8 text-white">
+    <div className="regular-12 flex w-[max(55vw,18em)] max-w-[calc(100vw-80px)] flex-col">
+      <p className="rounded-12 bg-ink px-12 py-8 text-white">
         You will get alerts when your vehicle crosses this area
       </p>
       <BubblePointer className="bg-ink" />
