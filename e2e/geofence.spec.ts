@@ -73,16 +73,20 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await alerts.click()
   await button('No').click()
   await expect(alerts).toBeChecked()
-  await alerts.click()
-  await host.serve('/setting', { delay: 3000 })
-  await button('Yes').click()
-  await expect(alerts).not.toBeChecked()
-  await alerts.click()
-  const saves = async () =>
+
+  const choices = async () =>
     (await host.requests('/setting')).flatMap(({ method, body }) => (method === 'POST' ? body : []))
-  const alert = { name: 'GEOFENCE' }
-  expect(await saves()).toEqual([{ ...alert, notificationEnabled: false }])
-  await expect.poll(saves).toHaveLength(2)
+  const answer = await holdRequests(page, '**/setting')
+  for (const _ of ['first', 'again']) {
+    await alerts.click()
+    await button('Yes').click()
+    await expect(alerts).not.toBeChecked()
+    await alerts.click()
+    await expect(alerts).toBeChecked()
+  }
+  answer()
+  const choice = (notificationEnabled: boolean) => ({ name: 'GEOFENCE', notificationEnabled })
+  await expect.poll(choices).toEqual([choice(false), choice(true)])
   await expect(alerts).toBeChecked()
 
   await host.serve('/setting', refused)

@@ -21,36 +21,41 @@ export class GeofenceAlertSwitchController extends StateHolder<
 > {
   /** What the service holds. */
   #saved = true
-  #saves: Promise<unknown> = Promise.resolve()
 
   constructor() {
     super({ kind: 'GeofenceAlertSaveIdle', enabled: true })
   }
 
   protected async onEvent({ kind, enabled }: GeofenceAlertEvent) {
+    const isSaving = this.state.kind === 'GeofenceAlertSaving'
     if (kind === 'GeofenceAlertsLoaded') {
-      if (this.state.kind === 'GeofenceAlertSaving') return // the answer is older than his choice
+      if (isSaving) return // the answer is older than his choice
       this.#saved = enabled
       return this.emit({ kind: 'GeofenceAlertSaveIdle', enabled })
     }
-    const isLatest = this.newRequest()
     this.emit({ kind: 'GeofenceAlertSaving', enabled })
-    // One after another, or an earlier choice may arrive last.
-    const save = this.#saves.then(() => saveAlerts(enabled))
-    this.#saves = save.catch(() => {})
+    if (!isSaving) await this.#save(enabled)
+  }
+
+  /** One after another, or an earlier choice may arrive last. Of those made meanwhile only the last goes out. */
+  async #save(enabled: boolean): Promise<void> {
+    let failure: unknown
     try {
-      await save
+      await saveAlerts(enabled)
       this.#saved = enabled
-      if (isLatest()) this.emit({ kind: 'GeofenceAlertSaved', enabled })
     } catch (error) {
-      if (isLatest()) {
-        this.emit({ kind: 'GeofenceAlertSaveFailed', enabled: this.#saved, error })
-        // The choice may have arrived, and only its answer been lost.
-        const held = await fetchAlertsOn(this.closed).catch(() => null)
-        if (held !== null && isLatest()) this.add({ kind: 'GeofenceAlertsLoaded', enabled: held })
-      }
-      if (!(error instanceof CallFailure)) throw error
+      if (!(error instanceof CallFailure)) reportError(error)
+      failure = error
     }
+    const { enabled: wanted } = this.state
+    if (wanted !== enabled) return this.#save(wanted)
+    if (!failure) return this.emit({ kind: 'GeofenceAlertSaved', enabled })
+    this.emit({ kind: 'GeofenceAlertSaveFailed', enabled: this.#saved, error: failure })
+    const failed = this.state
+    // The choice may have arrived, and only its answer been lost.
+    const held = await fetchAlertsOn(this.closed).catch(() => null)
+    if (held !== null && this.state === failed)
+      this.emit({ kind: 'GeofenceAlertSaveIdle', enabled: (this.#saved = held) })
   }
 }
 
