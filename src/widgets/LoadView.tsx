@@ -1,5 +1,6 @@
 import { Refusal, RestError } from '../core/rest/apiResult'
 import { AppButton } from './AppButton'
+import { failureWords } from './failureWords'
 import { Spinner } from './Spinner'
 
 type LoadViewProps = {
@@ -19,7 +20,7 @@ export function LoadView({ onRetry, failure, message }: LoadViewProps) {
       {onRetry ? (
         <>
           <p className="medium-16 text-balance">{failureText(failure, message)}</p>
-          <AppButton.outlined label="Retry" onTap={onRetry} className="w-auto px-24" />
+          <AppButton.outlined label={failureWords.retry} onTap={onRetry} className="w-auto px-24" />
         </>
       ) : (
         <Spinner />
@@ -29,12 +30,10 @@ export function LoadView({ onRetry, failure, message }: LoadViewProps) {
 }
 
 /** What the service says to the owner, or the cause where it is known. */
-export function failureText(failure: unknown, otherwise = 'Some error occurred!'): string {
+export function failureText(failure: unknown, otherwise = failureWords.failed): string {
   if (failure instanceof Refusal) return failure.words ?? otherwise
-  if (failure instanceof RestError && failure.kind === 'unanswered')
-    return 'No answer came, but it may be done. Please check before you try again.'
-  if (!navigator.onLine) return 'You are offline. Please check your internet connection.'
-  return failure instanceof RestError && failure.kind === 'connection'
-    ? 'The service does not answer. Please try again.'
-    : otherwise
+  const kind = failure instanceof RestError && failure.kind
+  if (kind === 'unanswered') return failureWords.maybeDone
+  if (!navigator.onLine) return failureWords.offline
+  return kind === 'connection' ? failureWords.silent : otherwise
 }

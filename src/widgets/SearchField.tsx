@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { FilteredInput, type FilteredInputProps } from './FilteredInput'
+import { failureWords } from './failureWords'
 import { failureText } from './LoadView'
 import { useDebounced } from './useDebounced'
 
@@ -106,7 +107,7 @@ export function SuggestionFailure({ failure, onRetry }: { failure: unknown; onRe
       suggestions={[failureText(failure)]}
       row={text => (
         <>
-          {text} <b className="text-brand">Retry</b>
+          {text} <b className="text-brand">{failureWords.retry}</b>
         </>
       )}
       onPick={onRetry}
