@@ -19,7 +19,7 @@ test('trucks load on as the buyer scrolls, also after a page that did not come',
   await expect(cards(phone).nth(1)).toBeAttached() // below the screen, and drawn by then
   await host.serve(LISTINGS, { status: 503 })
   await scrollToEnd(phone)
-  const retry = phone.getByRole('button', { name: 'Retry' })
+  const retry = phone.getByRole('button', { name: 'फिर से कोशिश करें' })
   await expect(retry).toBeVisible()
   await expect(cards(phone).last()).toBeVisible()
   await host.serve(LISTINGS, null)
@@ -39,7 +39,7 @@ test('a first page that does not come is no empty list, and the choice stays', a
   await host.serve(LISTINGS, { status: 500 })
   await scrollToQuickFilter(phone)
   await tipper.click()
-  const retry = phone.getByRole('button', { name: 'Retry' })
+  const retry = phone.getByRole('button', { name: 'फिर से कोशिश करें' })
   await expect(retry).toBeVisible()
   await host.serve(LISTINGS, null)
   await retry.click()
@@ -91,7 +91,7 @@ test('a tap on heart, papers or call does only that', async ({ page }) => {
 
   await host.setPhone({ whatsApp: 'missing' })
   await card.getByRole('button', { name: 'WhatsApp' }).click()
-  await expect(phone.getByRole('alert')).toContainText('call the seller')
+  await expect(phone.getByRole('alert')).toContainText('कृपया विक्रेता को कॉल करें')
 
   await expect
     .poll(async () => (await host.requests(VIEWS)).map(({ body }) => body.event_type))
@@ -109,13 +109,13 @@ test('what the service refuses to save is taken back with a word', async ({ page
     })
   await host.serve(`${WISHLIST}/create`, { status: 500, delay: 300 })
   expect(await tap()).toBe('true')
-  await expect(phone.getByRole('alert')).toHaveText('The truck could not be saved')
+  await expect(phone.getByRole('alert')).toHaveText('ट्रक सेव नहीं हो सका')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
 
   await host.serve(`${WISHLIST}/create`, { status: 500, delay: 2000 })
   await tap()
   await tap() // before the first has its answer
-  await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
+  await expect(phone.getByRole('alert')).toHaveText('ट्रक सेव किए गए ट्रकों से नहीं हटा')
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
 
   // The last tap counts, whatever became of the first.
@@ -211,7 +211,7 @@ test('saved trucks leave their list at once, and no truck is skipped', async ({ 
 
   await host.serve(`${WISHLIST}/create`, { status: 500 })
   await cards(phone).last().getByRole('button', { name: 'सेव' }).click()
-  await expect(phone.getByRole('alert')).toHaveText('The truck could not be removed from saved')
+  await expect(phone.getByRole('alert')).toHaveText('ट्रक सेव किए गए ट्रकों से नहीं हटा')
   await expect(phone.getByText('10 ट्रक')).toBeVisible()
   await expect(shown).toHaveCount(10)
 

@@ -57,7 +57,7 @@ test('suggestions that do not come can be asked for again', async ({ page }) => 
   await phone.getByRole('textbox').fill('vay')
   await expect(phone.getByText('कोई परिणाम नहीं मिला')).toBeVisible()
   await host.serve(SUGGESTIONS, null)
-  await button(phone, 'Retry').click()
+  await button(phone, 'फिर से कोशिश करें').click()
   await expect(button(phone, 'Vayu Jeeto')).toBeVisible()
 })
 

@@ -283,7 +283,7 @@ test('the place comes from the phone or from the list, never from loose text', a
   const PLACES = '/rest/haulvek/place/search'
   await host.serve(PLACES, { status: 500 })
   await search.fill('zzz')
-  const again = phone.getByRole('button', { name: 'Some error occurred! Retry' })
+  const again = phone.getByRole('button', { name: 'कुछ गड़बड़ हो गई! फिर से कोशिश करें' })
   await expect(again).toBeInViewport({ ratio: 1 })
   await host.serve(PLACES, null)
   await again.click()
@@ -328,7 +328,7 @@ test('a listing that does not load leads back, and the host’s one to the owner
   const { phone, host, seller } = await openSelling(page)
   await host.serve(`${ORDER}9002`, { status: 500 })
   await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
-  await expect(phone.getByRole('alert')).toContainText('error')
+  await expect(phone.getByRole('alert')).toContainText('गड़बड़')
   await expect(phone.getByText('आपके ट्रक')).toBeVisible()
 
   await host.turn({ marketStart: 'unfinished' })

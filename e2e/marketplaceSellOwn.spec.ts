@@ -89,7 +89,7 @@ test('trucks that do not load are not "none", and a new seller reads what others
   await expect(phone.getByText('जानिये सीधा ग्राहकों से')).toBeVisible()
   await host.serve(`${ORDER}listing`, { status: 500 })
   await host.routeTo('buynsell')
-  const retry = phone.getByRole('button', { name: 'Retry' })
+  const retry = phone.getByRole('button', { name: 'फिर से कोशिश करें' })
   await expect(retry).toBeVisible()
   await expect(phone.getByText('जानिये सीधा ग्राहकों से')).toBeHidden()
   await expect(phone.getByRole('button', { name: 'अपना ट्रक बेचें' })).toBeEnabled()

@@ -46,8 +46,8 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
       // A later tap has its own answer to come.
       if (this.#changes.get(orderId) === answer)
         this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
-      const change = isSaved ? 'saved' : 'removed from saved'
-      ToastService.show(failureText(refusal, `The truck could not be ${change}`))
+      const notDone = isSaved ? 'ट्रक सेव नहीं हो सका' : 'ट्रक सेव किए गए ट्रकों से नहीं हटा'
+      ToastService.show(failureText(refusal, notDone))
       throw refusal
     } finally {
       this.add({ kind: 'LoadWishlistCount' })

@@ -8,7 +8,7 @@ import { BuyerRepository } from '../api/repositories'
 /** Asks the marketplace's people to call the owner. He hears of a failure wherever he is by then. */
 export class HelpRequestStore extends saves('HelpRequest', 'HelpRequestTaken', requestHelpCall) {}
 
-const NOT_SENT = 'The request could not be sent. Please try again.'
+const NOT_SENT = 'रेक़ुएस्ट नहीं भेजी जा सकी। कृपया फिर से कोशिश करें।'
 
 async function requestHelpCall({ name, phone }: { name: string; phone: string }) {
   try {

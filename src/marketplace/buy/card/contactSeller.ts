@@ -6,5 +6,5 @@ const greeting =
 
 export async function chatWithSeller(phone: string): Promise<void> {
   if ((await openWhatsApp(greeting, phone)) !== 'opened')
-    ToastService.show("WhatsApp can't be opened. Please call the seller.")
+    ToastService.show('WhatsApp नहीं खुल सका। कृपया विक्रेता को कॉल करें।')
 }
