@@ -88,9 +88,12 @@ export function LiveVehicleScreen() {
 
 function ViewMoreMenu() {
   const menus = useHolder(RelayStatusController)
-  const { kind } = useHolderState(menus)
+  const state = useHolderState(menus)
   const retry = () => menus.add({ kind: 'LoadRelayStatus', showLoading: true })
-  if (!menus.menuSet) return <LoadView onRetry={kind === 'RelayStatusFailed' ? retry : undefined} />
+  if (!menus.menuSet) {
+    if (state.kind !== 'RelayStatusFailed') return <LoadView />
+    return <LoadView message={state.message} onRetry={retry} />
+  }
   return (
     <div className="grid auto-rows-[minmax(86px,auto)] grid-cols-4 gap-y-20 px-8 pt-16 pb-12">
       {menus.menuSet.static_bottom_menu?.items.map(item => (

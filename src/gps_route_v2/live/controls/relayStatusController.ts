@@ -1,4 +1,6 @@
 import type { RelayStatusEnum } from '../../../core/enums'
+import { answerOf, Refusal } from '../../../core/rest/apiResult'
+import { CallFailure } from '../../../toolkit/requestHolder'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { openedTruck } from '../../api/trackingRepository'
 import { FetchVehicleMenusUseCase } from '../../api/useCases'
@@ -19,6 +21,7 @@ export type RelayStatusEvent =
 export type RelayStatusControllerState =
   | { kind: 'RelayStatusInitial' | 'RelayStatusLoading' }
   | { kind: 'RelayStatusLoaded'; menuSet: VehicleMenuSet }
+  /** With what the owner is told. */
   | { kind: 'RelayStatusFailed'; message: string }
 
 /** The truck's menus, whose relay entry tells of a command that is still under way. */
@@ -41,22 +44,22 @@ export class RelayStatusController extends StateHolder<
     try {
       await this.#load(isLatest)
     } catch (error) {
-      if (isLatest()) this.#fail('Some error occurred!')
-      throw error
+      const words = error instanceof Refusal ? error.words : undefined
+      if (isLatest())
+        this.emit({ kind: 'RelayStatusFailed', message: words ?? 'Some error occurred!' })
+      if (!(error instanceof CallFailure)) throw error
     }
   }
 
   async #load(isLatest: () => boolean) {
     const { vId, vNo } = await openedTruck()
-    if (vId === null) return this.#fail('Some error occurred!')
+    if (vId === null) throw new CallFailure('The host named no vehicle')
     const query = { vehicleId: vId, excludeList: ['INSIGHTS'] }
-    const result = await FetchVehicleMenusUseCase.call(query, this.closed)
-    if (!isLatest()) return
-    if (result.kind === 'ApiFailure') return this.#fail(result.error.message)
-    if (!result.data.data) return this.#fail('Some error occurred!')
+    const menuSet = answerOf(await FetchVehicleMenusUseCase.call(query, this.closed))
+    if (!menuSet) throw new CallFailure('The answer holds no menus')
     const pending = await relaySession.pendingOf(vNo)
     if (!isLatest()) return
-    this.menuSet = result.data.data
+    this.menuSet = menuSet
     this.relayCommandSentAt = pending?.expiryEpocTime
       ? pending.expiryEpocTime - RELAY_PATIENCE_MS
       : undefined
@@ -66,10 +69,6 @@ export class RelayStatusController extends StateHolder<
       if (wasOff === false && item.status === 'ON') return underWay(item, 'deactivating')
       return item
     })
-  }
-
-  #fail(message: string) {
-    this.emit({ kind: 'RelayStatusFailed', message })
   }
 
   #show(relayItem: (item: StaticMenuItem) => StaticMenuItem) {
