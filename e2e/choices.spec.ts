@@ -27,6 +27,7 @@ test('tabs and choices work by keyboard, and say what they are', async ({ page }
 
 test('letting go of a handle is a choice, also where it stood', async ({ page }) => {
   await openTab(page, 'Slide')
+  await expect(page.getByRole('slider', { name: 'Far beyond' })).toBeInViewport({ ratio: 1 })
   await page.getByRole('slider', { name: 'Kilometres' }).tap()
   const price = page.getByRole('slider', { name: 'Price, lowest' })
   const { x, y } = (await price.boundingBox())!

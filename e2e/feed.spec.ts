@@ -159,7 +159,7 @@ test('Messages turn by themselves without end, but not while covered or held', a
   await staysStill()
 })
 
-test('Offers slide by until a finger stops them', async ({ page }) => {
+test('Offers slide by until a finger stops them, and leave nothing behind', async ({ page }) => {
   await page.goto('/e2e/pages/feed.html')
   const offer = page.getByText('Insurance').nth(2)
   const place = async () => (await offer.boundingBox())!.x
@@ -174,6 +174,16 @@ test('Offers slide by until a finger stops them', async ({ page }) => {
   expect(await place()).toBe(held)
   await page.mouse.up()
   await expect.poll(place).toBeLessThan(held - 10)
+
+  const shown = await offer.evaluateHandle(view => new WeakRef(view))
+  await page.keyboard.press('F9')
+  await expect(offer).toHaveCount(0)
+  const browser = await page.context().newCDPSession(page)
+  const isKept = async () => {
+    await browser.send('HeapProfiler.collectGarbage')
+    return shown.evaluate(view => view.deref() !== undefined)
+  }
+  await expect.poll(isKept).toBe(false)
 })
 
 test('A video rests while the owner does not see it, and goes on afterwards', async ({ page }) => {

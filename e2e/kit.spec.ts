@@ -100,7 +100,9 @@ test('An input applies its rules, but not to a word that is being composed', asy
   await expect(address).toHaveValue('nas')
   await keyboard.send('Input.insertText', { text: 'nashik' })
   await expect(address).toHaveValue('NASHIK')
-  await button(page, 'Clear').click()
+  await keyboard.send('Input.imeSetComposition', { text: 'x', selectionStart: 1, selectionEnd: 1 })
+  await expect(page.getByText('address NASHIKX,')).toBeVisible()
+  await button(page, 'Clear').evaluate((clear: HTMLElement) => clear.click()) // the keyboard still composes
   await expect(address).toHaveValue('')
 })
 

@@ -36,6 +36,15 @@ test('a tap goes to the marker, circle or place that it hits', async ({ page }) 
   await expect.poll(() => lastNotice(page)).toBe('window')
 })
 
+test("the credits open outside, and the app's page stays", async ({ page }) => {
+  const credit = page.getByRole('link', { name: 'Simulated map' })
+  if (!(await credit.isVisible())) await page.getByLabel('Toggle attribution').click()
+  const outside = page.waitForEvent('popup')
+  await credit.click()
+  await outside
+  await expect.poll(() => colorAt(page, onPath)).toEqual(path)
+})
+
 test('lines, circles and markers follow the sets that they are given', async ({ page }) => {
   const plain = await colorAt(page, elsewhere)
   await page.evaluate(

@@ -162,6 +162,7 @@ function Slid() {
           className="text-success"
         />
       </div>
+      <Slider label="Far beyond" min={0} max={5} step={1} value={9} onMove={() => {}} />
       <output>{choices.join(', ')}</output>
     </>
   )

@@ -66,7 +66,11 @@ function style(origin: string, colors: typeof streetColors): StyleSpecification 
   return {
     version: 8,
     sources: {
-      region: { type: 'geojson', data: `${origin}/map/region.json`, attribution: 'Simulated map' },
+      region: {
+        type: 'geojson',
+        data: `${origin}/map/region.json`,
+        attribution: `<a href="${origin}/map/style.json">Simulated map</a>`,
+      },
     },
     layers: [
       { id: 'sea', type: 'background', paint: { 'background-color': colors.sea } },

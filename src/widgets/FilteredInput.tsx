@@ -48,12 +48,11 @@ export function FilteredInput({
   }, [])
   const told = useRef(value)
   const changes = useRef(0)
-  const isComposing = useRef(false)
   const [answered, setAnswered] = useState(0)
   // Comes after all that the owner has set meanwhile.
   const ownerAnswers = useDebounced(() => setAnswered(changes.current), 0)
   useLayoutEffect(() => {
-    if (answered < changes.current || isComposing.current || told.current === value) return
+    if (answered < changes.current || told.current === value) return
     told.current = value
     input.current!.value = value
   }, [value, answered])
@@ -69,7 +68,6 @@ export function FilteredInput({
       field.setSelectionRange(caret, caret)
     }
     changes.current++
-    isComposing.current = composing
     if (text !== told.current) onChanged?.((told.current = text))
     ownerAnswers(undefined)
   }

@@ -90,7 +90,7 @@ function Handles({
   const latest = useRef(values)
   latest.current = values
   const held = useRef<Hold | null>(null)
-  const share = (value: number) => (value - min) / (max - min)
+  const share = (value: number) => Math.min(Math.max((value - min) / (max - min), 0), 1)
 
   function move(handle: number, wanted: number): boolean {
     const before = latest.current

@@ -1,6 +1,7 @@
 import 'maplibre-gl/dist/maplibre-gl.css'
 import { Map as GlMap, type MapMouseEvent, prewarm, setWorkerUrl } from 'maplibre-gl'
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?url'
+import { openOutside } from '../links'
 import { BaseMap } from './baseMap'
 import { FeatureSet } from './featureSet'
 import type { MapController } from './mapController'
@@ -58,6 +59,7 @@ export class DrawnMap {
       clearTimeout(resting)
       resting = setTimeout(notices.onCameraRest)
     })
+    container.addEventListener('click', openCredit)
     setTimeout(() => foldAttribution(container), ATTRIBUTION_MS)
     map.once('idle', () => {
       performance.mark('map drawn')
@@ -107,6 +109,14 @@ export class DrawnMap {
     circle?.onTap?.()
     return circle !== undefined
   }
+}
+
+/** The makers' pages would replace the app's. */
+function openCredit(tap: MouseEvent): void {
+  const link = (tap.target as Element).closest('a')
+  if (!link) return
+  tap.preventDefault()
+  void openOutside(link.href)
 }
 
 function foldAttribution(map: HTMLElement): void {

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { useWhileInSight } from '../useWhileInSight'
 
 const COPIES = 10
@@ -34,6 +34,7 @@ export function AutoScrollStrip({ children }: { children: ReactNode }) {
     slideOnLater()
     return stop
   })
+  useEffect(() => () => sliding.current?.cancel(), []) // the browser keeps what rests half way
   return (
     <div
       ref={strip}
