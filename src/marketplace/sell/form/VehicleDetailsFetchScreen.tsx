@@ -3,9 +3,10 @@ import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
-import { LoadView } from '../../../widgets/LoadView'
+import { failureText, LoadView } from '../../../widgets/LoadView'
 import { PageFrame } from '../../../widgets/PageFrame'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
+import { ToastService } from '../../../widgets/toastService'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { useMarketplaceRoutes } from '../../routes'
@@ -102,6 +103,7 @@ function useWaysOut(listing: SellListingStore): () => void {
       open('listing_submitted', { orderId: listing.order.id! })
     } else if (kind !== 'ListingSubmitting' && previous.kind === 'ListingSubmitting') {
       marketplaceTraces.stopPerfTrace('buySell_F41')
+      ToastService.show(`The listing was not sent. ${failureText(listing.order.failure)}`)
     }
   })
   return showOwnTrucks

@@ -15,7 +15,7 @@ export const isUnfinished = (status: string | null) => !status || status === 'IN
  */
 export class ListingOrder {
   id: string | null
-  /** Why the latest save has failed. */
+  /** Why it was not saved or sent when that was tried last. */
   failure?: unknown
   #status: string | null
   /** What the service has. */
@@ -48,25 +48,38 @@ export class ListingOrder {
   async save(): Promise<void> {
     await this.#inTurn(async () => {
       if (!this.hasChanges || !this.isUnfinished) return
-      await this.#catchUp()
-      if (this.isUnfinished) await this.#write(this.#status)
+      await this.#attempt(async () => {
+        if (this.isUnfinished) await this.#write(this.#status)
+      })
     }).catch(() => {})
   }
 
   /** Offers the truck for sale, as it is now. */
   send(): Promise<void> {
-    return this.#inTurn(async () => {
-      await this.#catchUp()
-      if (this.id === null) await this.#write(this.#status)
-      await this.#write('PENDING')
-      this.#status = 'PENDING'
-    })
+    return this.#inTurn(() =>
+      this.#attempt(async () => {
+        if (this.id === null) await this.#write(this.#status)
+        await this.#write('PENDING')
+        this.#status = 'PENDING'
+      }),
+    )
   }
 
   #inTurn<Answer>(call: () => Promise<Answer>): Promise<Answer> {
     const answer = this.#latest.then(call)
     this.#latest = answer.catch(() => {})
     return answer
+  }
+
+  async #attempt(write: () => Promise<void>) {
+    try {
+      await this.#catchUp()
+      await write()
+      this.failure = undefined
+    } catch (error) {
+      this.failure = error
+      throw error
+    }
   }
 
   async #write(status: string | null) {
@@ -76,9 +89,7 @@ export class ListingOrder {
       if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id, this.session)
       else this.id = await create(order, this.session)
       this.#kept = form
-      this.failure = undefined
     } catch (error) {
-      this.failure = error
       if (!(error instanceof Refusal)) this.#unanswered = form
       throw error
     }

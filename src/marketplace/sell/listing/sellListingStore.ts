@@ -1,8 +1,6 @@
 import type { CardSelection, FormViewType } from '../../../core/enums'
 import type { Session } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import { failureText } from '../../../widgets/LoadView'
-import { ToastService } from '../../../widgets/toastService'
 import { PHOTO_SLOTS, type SellerListing, type VehicleInfo } from '../../api/sellerListings'
 import { type PhotoUploadState, PhotoUploadStore } from '../media/photoUploadStore'
 import { type TruckVideoState, TruckVideoUploadStore } from '../media/truckVideoUploadStore'
@@ -185,9 +183,8 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
       await this.order.send()
       this.emit({ ...this.state, kind: 'ListingSaved' })
       this.close()
-    } catch (error) {
+    } catch {
       this.#progress({ isSending: false })
-      ToastService.show(`The listing was not sent. ${failureText(error)}`)
     }
   }
 
