@@ -183,6 +183,12 @@ test('old days are listed without a map, and the play-back leads there', async (
   await chip(phone, 'Today').click()
   await expect(notice).toHaveCount(0)
   await expect(phone.getByRole('button', { name: 'Play Route' })).toBeVisible()
+
+  await phone.getByRole('button', { name: 'Stop-time' }).click()
+  await chooseOldDays(phone)
+  // The open panel covers the map's own chips.
+  await chip(phone, 'Today').click()
+  await expect(chip(phone, 'Today')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('the place of a stop is saved from its card, which then tells its name', async ({ page }) => {

@@ -41,8 +41,8 @@ export function VehicleHistoryScreen() {
   const [panel] = useState(() => new SlidingPanelController())
   const [isFull, setFull] = useState(false)
   const [place, setPlace] = useState<LatLng>()
-  const days = useShownDays(() => {
-    setFull(false)
+  const days = useShownDays(isOnMap => {
+    setFull(!isOnMap && panel.isPanelOpen)
     setPlace(undefined)
   })
   const warning = useWarningBanner()
@@ -115,6 +115,7 @@ export function VehicleHistoryScreen() {
           peek.end()
           setFull(false)
         }}
+        cornerRadius={isFull ? 0 : 12}
         footer={isFull && <BackToMap onTap={() => void panel.close()} />}
         body={
           days.isOnMap ? (

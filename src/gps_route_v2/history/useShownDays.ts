@@ -20,7 +20,7 @@ import { VehicleHistoryController } from './vehicleHistoryController'
 const CHECK_MS = 10_000
 
 /** The days that the history shows, and how the owner chooses others. */
-export function useShownDays(onChosen: () => void) {
+export function useShownDays(onChosen: (isOnMap: boolean) => void) {
   const history = useHolder(VehicleHistoryController)
   const navigator = useNavigator()
   const [window, setWindow] = useState(() => quickWindow('TODAY'))
@@ -35,7 +35,7 @@ export function useShownDays(onChosen: () => void) {
     setOnMap(available)
     historyEvents.shown(available)
     load(next)
-    onChosen()
+    onChosen(available)
   }
   useRefreshing(() => {
     const now = window.kind === 'DATE_RANGE' ? window : quickWindow(window.kind)

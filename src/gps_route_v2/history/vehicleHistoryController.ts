@@ -34,6 +34,8 @@ export type VehicleHistoryState =
     }
   | { kind: 'HistoryFailed'; error: unknown }
 
+const nothing = { itinerary: read(ItinerarySummary, {}), pathDetail: read(PathDetail, {}) }
+
 const POLL_MS = 10_000
 /** What a truck does on these days gets so old before it is asked for anew. */
 const RENEW_MS = 300_000
@@ -85,7 +87,7 @@ export class VehicleHistoryController extends StateHolder<
     this.emit({ kind: 'HistoryLoading' })
     try {
       const shown = { fromTime: days.fromTime, askedAt: Date.now() }
-      const history = await this.#ask(days)
+      const history = await this.#ask(days, nothing)
       const currentLocation = (await this.#locate()) ?? read(CurrentLocation, {})
       if (!isLatest() || this.closed.aborted) return
       this.#shown = shown
@@ -107,7 +109,7 @@ export class VehicleHistoryController extends StateHolder<
     const isLatest = this.newRequest()
     try {
       const shown = { fromTime: days.fromTime, askedAt: Date.now() }
-      const history = await this.#ask(days)
+      const history = await this.#ask(days, this.state)
       if (!isLatest()) return
       this.#shown = shown
       this.emit({ ...this.state, ...history, liveUpdate: false })
@@ -118,16 +120,16 @@ export class VehicleHistoryController extends StateHolder<
     }
   }
 
-  async #ask(days: Days) {
+  /** What an answer leaves out is as it was. */
+  async #ask({ fromTime, toTime }: Days, before: typeof nothing) {
     const { vId: vehicleId } = await openedTruck()
     if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
-    const { fromTime, toTime } = days
     const query = { vehicleId, fromTime, toTime, showGeofenceData: true }
-    const itinerary = await FetchItineraryUseCase.call(query, this.closed)
-    const path = await FetchPathDetailUseCase.call(query, this.closed)
+    const itinerary = answerOf(await FetchItineraryUseCase.call(query, this.closed))
+    const pathDetail = answerOf(await FetchPathDetailUseCase.call(query, this.closed))
     return {
-      itinerary: answerOf(itinerary) ?? read(ItinerarySummary, {}),
-      pathDetail: answerOf(path) ?? read(PathDetail, {}),
+      itinerary: itinerary ?? before.itinerary,
+      pathDetail: pathDetail ?? before.pathDetail,
     }
   }
 

@@ -14,11 +14,11 @@ async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed
   if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
   const query = { vehicleId, ...time }
   const itinerary = await FetchItineraryUseCase.call(query, closed)
-  const path = await FetchPathDetailUseCase.call(query, closed)
-  const entries = answerOf(itinerary)?.itineraries ?? []
+  const path = FetchPathDetailUseCase.call(query, closed)
+  const entries = answerOf(itinerary)?.itineraries ?? [] // a failure waits for nothing more
   return {
     /** The latest comes first in the answer: here stop 1 is the first on the way. */
     stops: stopsOf([...entries].reverse()),
-    path: (await decodedWay(answerOf(path)))!,
+    path: (await decodedWay(answerOf(await path)))!,
   }
 }
