@@ -107,8 +107,9 @@ function Banner(banner: TicketBanner) {
   return (
     <div className="flex flex-wrap items-center justify-end gap-12 border-t border-edge pt-12">
       {banner.imageUrl && <RemoteImage address={banner.imageUrl} alt="" width={38} height={38} />}
-      <div className="min-w-min grow basis-85">
-        <p className={`medium-14 ${banner.titleColor}`}>{banner.title}</p>
+      {/* Measured in lines: with large text the button goes below. */}
+      <div className="medium-14 min-w-min grow basis-[4.3lh]">
+        <p className={banner.titleColor}>{banner.title}</p>
         <p className="regular-12 text-[#bf9636]">{banner.subtitle}</p>
       </div>
       <div className="flex shrink-0 items-center gap-12">
