@@ -115,6 +115,7 @@ export const EditValidateApi = {
     const query = { amount, adv: advance, input_field: field }
     const call = get(path`/rest/haulvek/book-keeper/edit-validate/${id}`, ReminderResponse, {
       query,
+      patienceMs: 10_000, // the owner may be waiting to save
     })
     return (await askParties(call, closed)).message
   },
