@@ -37,10 +37,13 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
   useEffect(check, [draft])
 
   useHolderListener(transactions, next => {
-    if (next.kind === 'TransactionCreated' || mayBeInKhata(next)) onAdded?.()
-    if (next.kind === 'TransactionCreated') routes.replace('entry_saved_screen')
+    if (mayBeInKhata(next)) return onAdded?.()
+    if (next.kind === 'TransactionCreated') {
+      onAdded?.()
+      routes.replace('entry_saved_screen')
+    }
     if (next.kind === 'TransactionUpdated') routes.openAlone('home_page')
-    if (next.kind === 'TransactionCreateFailed' && !mayBeInKhata(next)) {
+    if (next.kind === 'TransactionCreateFailed') {
       showSnackBar(failureText(next.error, 'An Error Occured'))
       check()
     }
