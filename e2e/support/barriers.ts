@@ -2,8 +2,7 @@ import type { Locator } from '@playwright/test'
 import axe from 'axe-core'
 
 /** Text colours that the design fixes, although they are pale on some grounds. */
-const fixedColours =
-  '#0066ff #248e28 #888888 #aaaaaa #fc0834 #9e9e9e #a57e26 #bf9636 #d33636'.split(' ')
+const fixedColours = '#0066ff #248e28 #888888 #fc0834 #bf9636 #d33636'.split(' ')
 
 /**
  * What keeps owners with a keyboard, a screen reader or tired eyes from using a view:

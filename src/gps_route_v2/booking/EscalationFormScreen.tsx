@@ -84,7 +84,7 @@ function EscalationForm() {
       className="bg-page"
       appBar={
         <AppBar
-          title={<span className="regular-14 text-muted">Issue type - </span>}
+          title={<span className="regular-14 text-grey">Issue type - </span>}
           onBack={navigator.leaveModule}
         />
       }

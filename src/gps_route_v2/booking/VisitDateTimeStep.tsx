@@ -35,7 +35,7 @@ export function VisitDateTimeStep({ ref }: { ref: Ref<HTMLElement> }) {
         <span className={isWrong ? 'text-wrong' : undefined}>When is your vehicle available?</span>
       }
     >
-      <p className="regular-14 mt-4 mb-16 text-muted">
+      <p className="regular-14 mt-4 mb-16 text-grey">
         Installer will visit on this date. Vehicle should not be in maintenance/loading at that
         time.
       </p>

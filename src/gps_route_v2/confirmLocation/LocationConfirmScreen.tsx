@@ -101,7 +101,7 @@ export function LocationConfirmScreen({ booking }: { booking: VisitBooking }) {
             }}
           >
             <span className="medium-14">{city}</span>
-            <span className="regular-14 text-muted">{address}</span>
+            <span className="regular-14 text-grey">{address}</span>
           </AppButton>
         ))
       )}

@@ -13,7 +13,7 @@ export function LedgerEntryRow({ entry }: { entry: LedgerEntry }) {
       <span className="min-w-0 grow">
         <span className="medium-14 block truncate">{entry.title_text ?? entry.type}</span>
         {entry.vehicle_no && (
-          <span className="regular-12 block wrap-anywhere text-muted">{entry.vehicle_no}</span>
+          <span className="regular-12 block wrap-anywhere text-grey">{entry.vehicle_no}</span>
         )}
       </span>
       <span className="medium-16 shrink-0 text-right">

@@ -30,7 +30,7 @@ export function PartyLedgerScreen(party: PartyArgs) {
           title={
             <>
               <span className="wrap-anywhere">{party.partyName}</span>
-              <span className="regular-14 block text-muted">{party.phoneNumber}</span>
+              <span className="regular-14 block text-grey">{party.phoneNumber}</span>
             </>
           }
         />

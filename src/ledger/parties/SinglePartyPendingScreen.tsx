@@ -78,7 +78,7 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
               />
             </div>
           </div>
-          <p className="medium-12 flex justify-between border-b border-line px-16 py-4 text-muted">
+          <p className="medium-12 flex justify-between border-b border-line px-16 py-4 text-grey">
             <span>TRIP DETAILS</span>
             <span>PENDING AMT.</span>
           </p>

@@ -133,7 +133,7 @@ const Line = ({ label, date, children }: LineProps) => (
     <span className="min-w-0 wrap-anywhere">
       {label}
       {date !== undefined && (
-        <span className="regular-12 block text-muted">{formatShortLedgerDate(date)}</span>
+        <span className="regular-12 block text-grey">{formatShortLedgerDate(date)}</span>
       )}
     </span>
     <span className="shrink-0">{children}</span>

@@ -31,7 +31,7 @@ export function PartyRow({ party, onTap }: { party: PartyPendingEntry; onTap: ()
       </span>
       <span className="min-w-0 grow">
         <span className="medium-16 line-clamp-2 wrap-anywhere">{name}</span>
-        {partyId !== 0 && <span className="regular-14 block text-muted">{phoneNo}</span>}
+        {partyId !== 0 && <span className="regular-14 block text-grey">{phoneNo}</span>}
       </span>
       <Pending amount={pendingAmount} />
       <ChevronRight size={20} className="shrink-0 text-muted" />
@@ -55,7 +55,7 @@ export const TripSummaryRow = ({ trip, onTap }: { trip: PendingTrip; onTap: () =
         {trip.from} - {trip.to}
       </span>
       {trip.vehicleNo && (
-        <span className="regular-12 block wrap-anywhere text-muted">{trip.vehicleNo}</span>
+        <span className="regular-12 block wrap-anywhere text-grey">{trip.vehicleNo}</span>
       )}
     </span>
     <Pending amount={trip.pendingAmount ?? 0} />
@@ -82,7 +82,7 @@ export const SettledTripRow = ({ trip }: { trip: SettlePreviewTrip }) => (
       <span className="medium-14 line-clamp-2">
         {trip.from} - {trip.to}
       </span>
-      <span className="regular-12 text-muted">{formatDayMonth(trip.date)}</span>
+      <span className="regular-12 text-grey">{formatDayMonth(trip.date)}</span>
     </span>
     <span className="medium-14 shrink-0 rounded-6 border border-line px-8 py-4">
       <span className="text-success">₹ {formatAmountWithCommas(trip.settleAmount ?? 0)} </span>/{' '}

@@ -22,7 +22,7 @@ export function MarketplaceBottomBar({ entries, current, onTap }: MarketplaceBot
             key={name}
             type="button"
             aria-current={isCurrent ? 'page' : undefined}
-            className="app-button medium-12 min-h-56 flex-1 flex-col gap-2 rounded-none text-muted aria-[current]:text-ink"
+            className="app-button medium-12 min-h-56 flex-1 flex-col gap-2 rounded-none text-grey aria-[current]:text-ink"
             onClick={() => onTap(tab)}
           >
             <span className="relative">

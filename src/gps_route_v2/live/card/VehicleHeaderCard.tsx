@@ -86,7 +86,7 @@ function VehicleTitle() {
           </span>
         )}
       </div>
-      <p className="regular-12 text-muted">{latLngDTO?.displayTime}</p>
+      <p className="regular-12 text-grey">{latLngDTO?.displayTime}</p>
       {live.isIncomplete && (
         <p role="status" className="regular-12 text-alert">
           {navigator.onLine ? 'Some error occurred!' : 'You are offline.'} Trying again…

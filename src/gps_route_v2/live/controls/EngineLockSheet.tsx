@@ -38,7 +38,7 @@ export function EngineLockSheet() {
         <div className="regular-16 mt-8 min-h-45">{text}</div>
         <div className="mt-24 min-h-48 w-full">{button}</div>
         {state === 'tryToLock' && (
-          <p className="regular-14 flex items-center gap-8 text-muted">
+          <p className="regular-14 flex items-center gap-8 text-grey">
             Lock engine request sent
             <CircleCheck size={20} className="fill-safe text-white" aria-hidden />
           </p>

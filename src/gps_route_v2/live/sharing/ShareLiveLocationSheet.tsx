@@ -144,7 +144,7 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
         onTap={() => requestAddDriver(currentVehicle)}
       >
         <span>
-          + Add driver<span className="text-muted"> (optional)</span>
+          + Add driver<span className="text-grey"> (optional)</span>
         </span>
         {kind === 'DriverDetailsLoading' && <Spinner className="size-16" />}
       </AppButton>
@@ -154,7 +154,7 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
     <div className="flex items-center gap-16 border-b border-outline pb-12">
       <div className="min-w-0 grow">
         <p className="medium-14 truncate">{drvName}</p>
-        <p className="regular-12 text-muted">{drvNo}</p>
+        <p className="regular-12 text-grey">{drvNo}</p>
       </div>
       <AppButton
         label="Remove"

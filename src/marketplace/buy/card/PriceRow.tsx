@@ -31,7 +31,7 @@ export function PriceRow({ listing, place }: { listing: ListingCard; place: Card
     <div className="flex flex-wrap items-center gap-8">
       <div className="grow whitespace-nowrap">
         <p className="bold-20">{formatCompactRupees(price)}</p>
-        {isNegotiable && <p className="regular-12 text-muted">(मोल भाव हो जायेगा)</p>}
+        {isNegotiable && <p className="regular-12 text-grey">(मोल भाव हो जायेगा)</p>}
       </div>
       <div className="ml-auto flex gap-8 whitespace-nowrap">
         <AppButton.filled onTap={() => contact('call')} className="relative w-auto px-16">

@@ -28,7 +28,7 @@ export function SellerRow({ listing, screen }: SellerRowProps) {
         <img src={truckOwnerImage} alt="" className="size-36" />
         <div className="min-w-0">
           <p className="medium-14 truncate">{seller.name}</p>
-          <p className="regular-12 truncate text-muted">{`${seller.city}, ${seller.state}`}</p>
+          <p className="regular-12 truncate text-grey">{`${seller.city}, ${seller.state}`}</p>
         </div>
       </div>
       <DocumentStatusChip listing={listing} onTap={openDocuments} />

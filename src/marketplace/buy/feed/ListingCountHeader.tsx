@@ -5,5 +5,5 @@ import { BuyerFilterStore } from '../filters/buyerFilterStore'
 export function ListingCountHeader() {
   const { kind, search, listingCount, location } = useHolderState(useHolder(BuyerFilterStore))
   if (!search || kind !== 'BuyerFilterLoaded' || listingCount === 0) return null
-  return <p className="medium-14 px-16 pt-16 text-muted">{`${listingCount} ट्रक ${location} में`}</p>
+  return <p className="medium-14 px-16 pt-16 text-grey">{`${listingCount} ट्रक ${location} में`}</p>
 }

@@ -51,7 +51,7 @@ function PriceRangeSlider() {
         )}
       </p>
       <div className="mt-24 flex h-[45vh] max-h-320 gap-16 pb-12">
-        <div className="regular-14 flex flex-col justify-between text-muted">
+        <div className="regular-14 flex flex-col justify-between text-grey">
           <span>Max</span>
           <span>Min</span>
         </div>

@@ -28,7 +28,7 @@ export function LandingSearchBar() {
           </AppButton.smallIcon>
         </div>
       ) : (
-        <button type="button" className={`regular-14 text-muted ${look}`} onClick={open}>
+        <button type="button" className={`regular-14 text-grey ${look}`} onClick={open}>
           <Search size={18} className="text-ink" />
           ट्रक सर्च करें
         </button>

@@ -97,7 +97,7 @@ function TrendingSearchChips({ onPick }: { onPick: Pick }) {
   if (state.kind !== 'TrendingSearchesLoaded' || state.data.length === 0) return null
   return (
     <section className="p-16">
-      <h2 className="medium-14 text-muted">लोकप्रिय सर्च</h2>
+      <h2 className="medium-14 text-grey">लोकप्रिय सर्च</h2>
       <div className="mt-8 flex flex-wrap gap-8">
         {state.data.map(({ autoSuggestionText }, i) => (
           <button

@@ -31,7 +31,7 @@ export function KmStepCard({ listing, onNext }: StepCardProps) {
           onRelease={choose}
         />
       </div>
-      <p className="regular-12 flex justify-between pt-4 text-muted">
+      <p className="regular-12 flex justify-between pt-4 text-grey">
         <span>0 Km</span>
         <span>5,00,000 Km</span>
       </p>
