@@ -5,7 +5,7 @@ import { tellBookChanged } from './bookChanges'
 export function ChangeFailure({ children }: { children: ReactNode }) {
   useEffect(() => tellBookChanged, [])
   return (
-    <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-danger">
+    <p role="alert" className="medium-14 bg-danger-soft px-16 py-8 text-center text-wrong">
       {children}
     </p>
   )
