@@ -12,7 +12,7 @@ export function ToggleSwitch({ value, onToggle, label }: ToggleSwitchProps) {
       role="switch"
       aria-checked={value}
       aria-label={label}
-      className={`h-28 w-48 shrink-0 rounded-full p-2 transition-colors duration-200 ${value ? 'bg-brand' : 'bg-muted'}`}
+      className={`app-button-small h-28 w-48 rounded-full p-2 transition-colors duration-200 ${value ? 'bg-brand' : 'bg-muted'}`}
       onClick={() => onToggle(!value)}
     >
       <span
