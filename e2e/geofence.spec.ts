@@ -278,8 +278,9 @@ test('a type that the owner has not touched stays, and a refused place can be ch
   const overlap = { success: false, message: 'Overlaps with Delhi hub', data: {} }
   await page.route(`**${FENCES}`, route => route.fulfill({ json: overlap }), { times: 1 })
   await button('Save').click()
-  await expect(top.getByText('Overlaps with Delhi hub')).toBeInViewport()
   await expect(button('Save')).toBeDisabled()
+  await button('Edit location').scrollIntoViewIfNeeded()
+  await expect(top.getByText('Overlaps with Delhi hub')).toBeInViewport()
   await top.getByRole('slider').press('ArrowLeft')
   await button('Save').click()
   await expect(top.getByRole('article', { name: 'Depot' })).toBeVisible()

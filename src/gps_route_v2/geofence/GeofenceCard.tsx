@@ -1,4 +1,5 @@
 import { ChevronRight, Trash2 } from 'lucide-react'
+import { useState } from 'react'
 import { useNavigator, usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
@@ -68,8 +69,11 @@ export function GeofenceCard({ fence }: { fence: GeofenceRecord }) {
 function DeletePrompt({ name }: { name: string }) {
   const page = usePage()
   const geofences = useHolder(GeofenceCreateController)
+  const [isDeleting, setDeleting] = useState(false)
   useHolderListener(geofences, next => {
-    if (next.kind === 'GeofenceDeleted' && next.name === name) page.close()
+    if (!('name' in next) || next.name !== name) return
+    if (next.kind === 'GeofenceDeleted') page.close()
+    else setDeleting(false)
   })
   return (
     <WarningConfirmSheet
@@ -77,7 +81,9 @@ function DeletePrompt({ name }: { name: string }) {
       message="Are you sure you want to delete geo-fence?"
       confirmText="Delete"
       danger
+      isBusy={isDeleting}
       onConfirm={() => {
+        setDeleting(true)
         listEvents.deleted()
         geofences.add({ kind: 'GeofenceDeleteRequested', name })
       }}

@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
+import { Spinner } from '../../widgets/Spinner'
 
 type WarningConfirmSheetProps = {
   title: string
@@ -8,6 +9,8 @@ type WarningConfirmSheetProps = {
   confirmText: string
   /** What the owner agrees to can't be undone. */
   danger?: boolean
+  /** What he has agreed to is under way. */
+  isBusy?: boolean
   /** Only the first answer counts. */
   onCancel: () => void
   onConfirm: () => void
@@ -21,6 +24,7 @@ export function WarningConfirmSheet({
   message,
   confirmText,
   danger = false,
+  isBusy = false,
   onCancel,
   onConfirm,
   onClose,
@@ -58,10 +62,11 @@ export function WarningConfirmSheet({
         <button
           type="button"
           aria-disabled={answered}
+          aria-label={confirmText}
           className={`app-button app-button-filled flex-1 ${danger ? 'bg-alert' : ''}`}
           onClick={answer(onConfirm)}
         >
-          {confirmText}
+          {isBusy ? <Spinner className="size-24 text-white" /> : confirmText}
         </button>
       </div>
     </CloseableBottomSheet>

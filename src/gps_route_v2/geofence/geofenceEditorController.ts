@@ -60,10 +60,15 @@ export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, F
     }
   }
 
-  /** Settles once the address of the place has come, or the owner has waited long enough for it. */
-  async addressWithin(patienceMs: number): Promise<void> {
-    const patience = new Promise<void>(over => setTimeout(over, patienceMs))
-    await Promise.race([this.#lookUp.catch(() => {}), patience])
+  /** Empty unless it comes in so many milliseconds. After a failure it is looked up again. */
+  async addressWithin(patienceMs: number): Promise<string> {
+    const { centre, lookUp } = this.state
+    const found =
+      lookUp === 'failed'
+        ? addressAt(centre!, this.closed)
+        : this.#lookUp.then(() => this.state.address)
+    const patience = new Promise<undefined>(over => setTimeout(over, patienceMs))
+    return (await Promise.race([found.catch(() => {}), patience])) ?? ''
   }
 
   async #moveTo({ position: centre, address, recommendationId = null }: PickedPlace) {

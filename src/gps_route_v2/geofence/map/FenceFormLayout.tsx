@@ -1,5 +1,5 @@
 import { MapPin } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { MapController } from '../../../platform/map/mapController'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -8,6 +8,7 @@ import { MapGeometry } from '../../mapGeometry'
 import { useTrackingRoutes } from '../../routes'
 import { GeofenceEditorController, type PickedPlace } from '../geofenceEditorController'
 import { FenceMap } from './FenceMap'
+import { FieldError } from './FieldError'
 import { GeofenceTypeSection } from './GeofenceTypeSection'
 import { LabelledField } from './LabelledField'
 import { RadiusSetting } from './RadiusSetting'
@@ -22,6 +23,9 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
     return new MapController({ target: centre ?? MapGeometry.indiaCentre, zoom: centre ? 14 : 4 })
   })
   const end = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (form.saveError) end.current!.scrollIntoView()
+  }, [form.saveError])
   return (
     <>
       <main
@@ -48,8 +52,14 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
           placeholder="Enter name"
           value={form.name}
           onChanged={form.setName}
-          error={form.nameError || form.saveError}
+          error={form.nameError}
         />
+        {/* What has to change may be further up. */}
+        {form.saveError && (
+          <FieldError className="sticky bottom-0 z-1 -mt-16 bg-white px-16 pb-16 text-right">
+            {form.saveError}
+          </FieldError>
+        )}
         <div ref={end} />
       </main>
       <div className="border-t border-edge p-16">

@@ -29,7 +29,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const editor = useHolder(GeofenceEditorController)
   const geofences = useHolder(GeofenceCreateController)
   const exits = useMapExits()
-  const typeToSend = useTypeToSend()
+  const orderFor = useOrder(needsType)
   const [name, setName] = useState(fenceName)
   const [nameError, setNameError] = useState('')
   /** Why the place was not saved as it stands here. */
@@ -66,10 +66,11 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   const send = (order: GeofenceRequest) => {
     sent.current = order
     const isUpdate = order.prevName !== null
-    geofences.subscribe(next => {
+    const stop = geofences.subscribe(next => {
       if (!('order' in next) || next.order !== order) return
       const isUnchanged = sent.current === order
       if (next.kind === 'GeofenceSaveFailed') return isUnchanged ? fail(next.error) : undefined
+      stop()
       savedName.current = order.name!
       if (isUnchanged) exits.leaveSaved(isUpdate, isOpen.current)
       const { lat, long: lng, radius, type, subType } = order
@@ -85,9 +86,9 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
   }
 
   const save = async () => {
-    const { centre, radius, recommendationId, type: held } = editor.state
+    const { centre, type } = editor.state
     const typed = name.trim()
-    if (needsType && !held) return setSavesWithoutType(savesWithoutType + 1)
+    if (needsType && !type) return setSavesWithoutType(savesWithoutType + 1)
     const fault = typed ? tooLong(typed) : 'Enter name for this location'
     if (fault) return setNameError(fault)
     if (!centre) {
@@ -99,21 +100,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     forgetFailure()
     setSaving(true)
     try {
-      const [type] = await Promise.all([typeToSend(held), editor.addressWithin(ADDRESS_MS)])
-      const chosen = needsType ? type : null
-      mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
-      send({
-        lat: centre.lat,
-        long: centre.lng,
-        name: typed,
-        radius,
-        prevName: savedName.current,
-        address: editor.state.address,
-        id: recommendationId,
-        geofenceName: null,
-        subType: type?.text,
-        type: type?.label,
-      })
+      send(await orderFor(typed, savedName.current))
     } catch (error) {
       fail(error, 'Not saved: the type of this place could not be checked. Please try again.')
     }
@@ -143,13 +130,33 @@ type Failure = {
 
 const tooLong = (name: string) => (name.length > LONGEST_NAME ? TOO_LONG : '')
 
-/** A type that the owner hasn't touched goes out as it came, and only the service's list tells in which form. */
-function useTypeToSend() {
+/** What to save: the place with its address, if that comes in time. Fails where its type is not known. */
+function useOrder(needsType: boolean) {
+  const editor = useHolder(GeofenceEditorController)
   const types = useHolder(GeofenceLocationTypesController)
-  return async (type: FenceType | string | null): Promise<FenceType | null> => {
+  /** One that the owner hasn't touched goes out as it came: only the service's list tells in which form. */
+  const formOf = async (type: FenceType | string | null) => {
     if (typeof type !== 'string') return type
     const { state } = types
     const isLoaded = state.kind === 'GeofenceLocationTypesLoaded'
     return typeNamed(type, isLoaded ? state.data : await fetchLocationTypes())
+  }
+  return async (name: string, prevName: string | null): Promise<GeofenceRequest> => {
+    const { centre, radius, recommendationId, type: held } = editor.state
+    const [type, address] = await Promise.all([formOf(held), editor.addressWithin(ADDRESS_MS)])
+    const chosen = needsType ? type : null
+    mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
+    return {
+      lat: centre!.lat,
+      long: centre!.lng,
+      name,
+      radius,
+      prevName,
+      address,
+      id: recommendationId,
+      geofenceName: null,
+      subType: type?.text,
+      type: type?.label,
+    }
   }
 }
