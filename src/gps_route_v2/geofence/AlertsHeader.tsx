@@ -72,7 +72,7 @@ export function useAlertPrompts() {
   return {
     turn,
     askToTurnOff: () => ask(turnOff, () => turn(false)),
-    /** Who doesn't want to goes on as he meant to. */
+    /** An owner who doesn't want to goes on as he meant to. */
     askToTurnOn: (goOn: () => void) => ask(turnOn, () => turn(true), goOn),
   }
 }

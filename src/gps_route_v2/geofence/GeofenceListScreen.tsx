@@ -116,7 +116,7 @@ function AddButtonOver({ children }: { children: ReactNode }) {
   )
 }
 
-/** Who has added a place and left the alerts off is asked first. */
+/** An owner who has added a place and left the alerts off is asked first. */
 function useGoingBack() {
   const page = usePage()
   const navigator = useNavigator()

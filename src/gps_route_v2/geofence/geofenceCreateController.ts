@@ -1,9 +1,4 @@
-import {
-  type ApiEnvelope,
-  type ApiResult,
-  acceptedAnswer,
-  Refusal,
-} from '../../core/rest/apiResult'
+import { type ApiEnvelope, acceptedAnswer, Refusal } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { EmptyResult, GeofenceRequest } from '../api/geofences'
@@ -41,7 +36,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     if (event.kind === 'GeofenceDeleteRequested') {
       const { name } = event
       return this.#follow(
-        answerTo(DeleteGeofenceUseCase.call(name)),
+        DeleteGeofenceUseCase.call(name).then(acceptedAnswer),
         () => this.emit({ kind: 'GeofenceDeleted', name }),
         error => this.emit({ kind: 'GeofenceDeleteFailed', name, error }),
       )
@@ -49,7 +44,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     const { kind, order } = event
     const isNew = kind === 'GeofenceCreateSubmitted'
     await this.#follow(
-      answerTo((isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order)),
+      (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order).then(acceptedAnswer),
       ({ success, message }) => {
         if (!success) throw new Refusal(message ?? undefined)
         this.fenceCreated ||= isNew
@@ -75,5 +70,3 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 }
 
 type Answer = ApiEnvelope<EmptyResult>
-
-const answerTo = async (call: Promise<ApiResult<Answer>>) => acceptedAnswer(await call)

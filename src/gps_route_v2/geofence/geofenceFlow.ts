@@ -42,7 +42,7 @@ export function useMapExits() {
       else if (!routes.backTo('geofencelistscreen')) routes.openAlone('geofencelistscreen')
     },
 
-    /** Who has left the map before the answer came stays where he is. */
+    /** An owner who has left the map before the answer came stays where he is. */
     leaveSaved(isUpdate: boolean, isOpen: boolean) {
       const message = isUpdate ? 'Place updated successfully!' : 'Location alert set successfully!'
       if (geofenceProposal) return navigator.leaveModule()
