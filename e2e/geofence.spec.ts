@@ -1,4 +1,4 @@
-import { expect, type FrameLocator, type Page, test } from '@playwright/test'
+import { expect, type FrameLocator, type Page, type Route, test } from '@playwright/test'
 import type { HostSwitches } from '../simulator/hostAnswers'
 import { barriersIn } from './support/barriers'
 import { holdRequests } from './support/holdRequests'
@@ -326,20 +326,29 @@ test('a stop of the history becomes a place, although the first try fails', asyn
   ).toBeVisible()
 })
 
-test('a change that was saved stands in the list, although its answer was lost', async ({
+test('a change that was saved stands in the list, and can be sent again, although its answer was lost', async ({
   page,
 }) => {
-  const { host, top, button } = await openPlaces(page)
-  await button('Edit Jaipur depot').click()
-  await top.getByLabel('Geofence name').fill('Godown')
-  await page.route(`**${FENCES}`, async route => {
-    await route.fetch()
-    await route.abort()
-  })
-  await button('Save').click()
-  await expect(top.getByText('No answer came, but it may be done.')).toBeVisible()
+  const { host, top, button, writes } = await openPlaces(page)
+  const renameAndHearNothing = async (before: string, name: string) => {
+    await button(`Edit ${before}`).click()
+    await top.getByLabel('Geofence name').fill(name)
+    const loseAnswer = async (route: Route) => {
+      await route.fetch()
+      await route.abort()
+    }
+    await page.route(`**${FENCES}`, loseAnswer, { times: 1 })
+    await button('Save').click()
+    await expect(top.getByText('No answer came, but it may be done.')).toBeVisible()
+  }
+  await renameAndHearNothing('Jaipur depot', 'Godown')
   await host.back()
   await expect(top.getByRole('article', { name: 'Godown' })).toBeVisible()
+
+  await renameAndHearNothing('Godown', 'Store')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Store' })).toBeVisible()
+  expect(await writes()).toHaveLength(3)
 })
 
 test('a list that does not come can be asked for again', async ({ page }) => {

@@ -1,10 +1,17 @@
-import { type ApiEnvelope, acceptedAnswer, Refusal } from '../../core/rest/apiResult'
+import {
+  type ApiEnvelope,
+  acceptedAnswer,
+  dataOf,
+  mayHaveArrived,
+  Refusal,
+} from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { EmptyResult, GeofenceRequest } from '../api/geofences'
 import {
   CreateGeofenceUseCase,
   DeleteGeofenceUseCase,
+  FetchAllGeofencesUseCase,
   UpdateGeofenceUseCase,
 } from '../api/useCases'
 
@@ -26,6 +33,8 @@ export type GeofenceFormState =
 export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, GeofenceFormState> {
   /** The owner has added a place since the module was opened. */
   fenceCreated = false
+  /** Of a place whose saving got no answer, and may have been done. */
+  #lostName?: string | null
 
   constructor() {
     super({ kind: 'GeofenceFormIdle' })
@@ -44,7 +53,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     const { kind, order } = event
     const isNew = kind === 'GeofenceCreateSubmitted'
     await this.#follow(
-      (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order).then(acceptedAnswer),
+      this.#save(isNew, order),
       ({ success, message }) => {
         if (!success) throw new Refusal(message ?? undefined)
         this.fenceCreated ||= isNew
@@ -52,6 +61,20 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
       },
       error => this.emit({ kind: 'GeofenceSaveFailed', order, error }),
     )
+  }
+
+  /** An order that is refused because it was carried out before has succeeded. */
+  async #save(isNew: boolean, order: GeofenceRequest): Promise<Answer> {
+    try {
+      return acceptedAnswer(
+        await (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order),
+      )
+    } catch (error) {
+      if (mayHaveArrived(error)) this.#lostName = order.name
+      const isRepeated = error instanceof Refusal && order.name === this.#lostName
+      if (isRepeated && (await isHeld(order))) return { success: true, message: null, data: {} }
+      throw error
+    }
   }
 
   async #follow(
@@ -70,3 +93,12 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 }
 
 type Answer = ApiEnvelope<EmptyResult>
+
+async function isHeld({ name, lat, long, radius }: GeofenceRequest): Promise<boolean> {
+  const held = dataOf(await FetchAllGeofencesUseCase.call())?.geofences.find(
+    fence => fence.name === name,
+  )
+  if (held?.radius !== radius) return false
+  const [heldLong = NaN, heldLat = NaN] = held.centerLocation
+  return Math.hypot(heldLong - long, heldLat - lat) < 0.0001 // the service may round them
+}
