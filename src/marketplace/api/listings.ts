@@ -1,4 +1,5 @@
 import * as z from 'zod/mini'
+import { isMap } from '../../core/hostRequest'
 import { RestError } from '../../core/rest/apiResult'
 import { flag, list, orElse, read, text, whole } from '../../core/rest/kinds'
 import { pageOf } from '../../widgets/pagingController'
@@ -88,7 +89,8 @@ function completeListings(data: unknown[]): ListingCard[] {
     try {
       return [read(ListingCard, listing)]
     } catch (gap) {
-      reportError(gap)
+      const id = isMap(listing) && listing.order_id
+      reportError(new TypeError(`Listing ${id}: ${(gap as Error).message}`))
       return []
     }
   })

@@ -62,7 +62,7 @@ test('a listing with a gap hides no other, and its page stays full', () => {
   const nine = Array.from({ length: 9 }, () => listing)
   expect(pageWith(incomplete, ...nine)).toMatchObject({ rows: { length: 9 }, isLast: false })
   expect(pageWith(incomplete, listing)).toMatchObject({ rows: { length: 1 }, isLast: true })
-  expect(String(reportError.mock.calls[0])).toContain('vehicle_km')
+  expect(String(reportError.mock.calls[0])).toMatch(/77.*vehicle_km/)
   expect(() => pageWith(incomplete, incomplete)).toThrow('None')
 })
 

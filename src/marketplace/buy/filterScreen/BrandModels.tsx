@@ -21,11 +21,12 @@ export const BrandModels = (brand: BrandModelsProps) => (
 
 function Models({ brandId, onLoaded, children }: BrandModelsProps) {
   const store = useHolder(ModelGroupStore)
+  const state = useHolderState(store)
   useHolderListener(store, state => {
     if (state.kind === 'ModelGroupsLoaded') onLoaded(state.data)
   })
   return (
-    <Recounted state={useHolderState(store)} onAsk={() => store.send(brandId)}>
+    <Recounted state={state} onAsk={() => store.send(brandId)}>
       {models => models.map(children)}
     </Recounted>
   )

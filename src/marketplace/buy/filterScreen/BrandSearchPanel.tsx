@@ -33,8 +33,9 @@ export function BrandSearchPanel() {
 
 function Brands({ text }: { text: string }) {
   const brands = useHolder(BrandSearchStore)
+  const state = useHolderState(brands)
   return (
-    <Recounted state={useHolderState(brands)} onAsk={() => brands.send(text)}>
+    <Recounted state={state} onAsk={() => brands.send(text)}>
       {found => (found.length > 0 ? <BrandModelList brands={found} /> : <NothingFound />)}
     </Recounted>
   )

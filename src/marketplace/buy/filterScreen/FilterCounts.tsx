@@ -27,6 +27,7 @@ function Options({ kind, eventName, children }: FilterCountsProps) {
   const store = useHolder(BuyerFilterStore)
   const { filters } = useHolderState(store)
   const counts = useHolder(FilterCountStore)
+  const state = useHolderState(counts)
   const row = (option: CountedOption) => {
     const isOn = isChosen(filters, option.filter)
     return children(option, isOn, () => {
@@ -35,7 +36,7 @@ function Options({ kind, eventName, children }: FilterCountsProps) {
     })
   }
   return (
-    <Recounted state={useHolderState(counts)} onAsk={() => counts.send(kind)}>
+    <Recounted state={state} onAsk={() => counts.send(kind)}>
       {options => options.map(row)}
     </Recounted>
   )
