@@ -72,7 +72,7 @@ test('a listing is deleted after a yes, and a failed delete says so', async ({ p
   await host.serve(`${ORDER}9002`, { body: { success: 'false' } })
   await ask()
   await yes.click()
-  await expect(phone.getByRole('alert')).toContainText('could not be deleted')
+  await expect(phone.getByRole('alert')).toContainText('लिस्टिंग नहीं हटाई जा सकी')
   await expect(remove).toBeVisible()
   await host.serve(`${ORDER}9002`, null)
   await ask()

@@ -85,7 +85,7 @@ export class SellerListingsController extends StateHolder<
       if (listing) this.#drop(listing) // or the end of an upload would save it again
     } catch (error) {
       this.#deleted.delete(orderId)
-      ToastService.show(failureText(error, 'The listing could not be deleted. Please try again.'))
+      ToastService.show(failureText(error, 'लिस्टिंग नहीं हटाई जा सकी। कृपया फिर से कोशिश करें।'))
       await this.#load() // the answer may have been lost
     }
   }

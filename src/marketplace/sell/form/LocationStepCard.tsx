@@ -59,7 +59,7 @@ function LocationSearchPanel({ listing, onNext }: StepCardProps) {
     if (state.kind === 'ReverseLookupFailed') ToastService.show(failureText(state.error))
     if (state.kind !== 'ReverseLookupLoaded' || state.data === null) return
     if (state.data) choose(state.data)
-    else ToastService.show('No place found. Please search for your city.')
+    else ToastService.show('कोई जगह नहीं मिली। कृपया अपना शहर खोजें।')
   })
   return (
     <>
@@ -137,7 +137,7 @@ function PlaceSuggestions({ query, onPick }: PlaceSuggestionsProps) {
       ) : state.kind === 'PlaceSearchFailed' ? (
         <SuggestionFailure failure={state.error} onRetry={() => search.send(query)} />
       ) : (
-        <p className="regular-14 px-16 py-12 wrap-anywhere text-dim">{`Nothing found for “${query}”`}</p>
+        <p className="regular-14 px-16 py-12 wrap-anywhere text-dim">{`“${query}” के लिए कोई परिणाम नहीं मिला`}</p>
       )}
     </div>
   )

@@ -103,7 +103,7 @@ function useWaysOut(listing: SellListingStore): () => void {
       open('listing_submitted', { orderId: listing.order.id! })
     } else if (kind !== 'ListingSubmitting' && previous.kind === 'ListingSubmitting') {
       marketplaceTraces.stopPerfTrace('buySell_F41')
-      ToastService.show(`The listing was not sent. ${failureText(listing.order.failure)}`)
+      ToastService.show(`लिस्टिंग नहीं भेजी जा सकी। ${failureText(listing.order.failure)}`)
     }
   })
   return showOwnTrucks

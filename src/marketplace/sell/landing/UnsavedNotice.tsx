@@ -29,7 +29,7 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
         {whatIsLacking(listing)}
       </p>
       <AppButton.outlined
-        label="Continue"
+        label="जारी रखें"
         className="medium-14 w-auto shrink-0"
         onTap={() => open('listing_form', { listing })}
       />
@@ -41,35 +41,35 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
 }
 
 function whatIsLacking({ isKept, order, photos, state, video }: SellListingStore): string {
-  if (isKept) return 'Saved.'
-  if (state.isUploading) return 'Photos and video are being uploaded.'
-  if (state.isSaving) return 'Being saved.'
+  if (isKept) return 'सेव हो गया।'
+  if (state.isUploading) return 'फोटो और वीडियो अपलोड हो रहे हैं।'
+  if (state.isSaving) return 'सेव हो रहा है।'
   const lacksMedia =
     photos.state.kind === 'PhotoUploadError' || video.state.kind === 'VideoUploadFailed'
   const lacksChanges = order.isUnfinished && order.hasChanges
-  if (!lacksMedia && !lacksChanges) return 'Your changes have not been sent.'
-  if (!navigator.onLine) return 'You are offline. Your latest changes are saved when you are back.'
-  if (lacksMedia) return 'Your photos or video could not be uploaded.'
+  if (!lacksMedia && !lacksChanges) return 'आपके बदलाव अभी भेजे नहीं गए हैं।'
+  if (!navigator.onLine) return 'आप ऑफ़लाइन हैं। ऑनलाइन होते ही आपके बदलाव सेव हो जाएंगे।'
+  if (lacksMedia) return 'आपकी फोटो या वीडियो अपलोड नहीं हो सकी।'
   const reason = order.failure instanceof Refusal && order.failure.words
-  return `Your latest changes could not be saved. ${reason || ''}`
+  return `आपके बदलाव सेव नहीं हो सके। ${reason || ''}`
 }
 
 type DropDialogProps = { listing: SellListingStore; onDrop: () => void }
 
 const DropDialog = ({ listing: { vehicleNumber, order }, onDrop }: DropDialogProps) => (
   <CenteredDialog
-    title={`Drop your changes to ${vehicleNumber}?`}
+    title={`${vehicleNumber} के बदलाव हटाएँ?`}
     actions={
       <>
-        <DialogButton label="No" />
-        <DialogButton label="Drop" onTap={onDrop} />
+        <DialogButton label="नहीं" />
+        <DialogButton label="हटाएँ" onTap={onDrop} />
       </>
     }
   >
     <p className="regular-14">
       {order.id === null
-        ? 'This truck is not saved yet. All that you filled in will be gone.'
-        : 'The listing stays as it was saved last.'}
+        ? 'यह ट्रक अभी सेव नहीं हुआ है। आपने जो भरा है, वह सब हट जाएगा।'
+        : 'लिस्टिंग वैसी ही रहेगी, जैसी पिछली बार सेव हुई थी।'}
     </p>
   </CenteredDialog>
 )

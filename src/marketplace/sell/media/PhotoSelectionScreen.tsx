@@ -41,7 +41,7 @@ export function PhotoSelectionScreen({ addresses, source, vehicleNumber }: Photo
     try {
       goOn(area === 'broken' ? cropped : [...cropped, await cropPhoto(addresses[index]!, area)])
     } catch {
-      ToastService.show('The photo could not be cut. Please try again.')
+      ToastService.show('फोटो नहीं काटी जा सकी। कृपया फिर से कोशिश करें।')
       setArea(area)
     }
   }

@@ -9,11 +9,11 @@ export async function pickMedia(
   pick: () => Promise<PickAnswer>,
 ): Promise<PickedFile[]> {
   const answer = await pick()
-  if (answer === 'failed') ToastService.show('Your phone could not open it. Please try again.')
+  if (answer === 'failed') ToastService.show('आपका फ़ोन इसे नहीं खोल सका। कृपया फिर से कोशिश करें।')
   if (answer === 'refused for good')
     showSettingsPopup(navigator, {
-      message:
-        'To add photos of your truck, allow the camera and photos in the settings of your phone',
+      primaryLabel: 'सेटिंग खोलें',
+      message: 'ट्रक की फोटो जोड़ने के लिए फ़ोन की सेटिंग में कैमरा और फोटो की अनुमति दें',
     })
   return typeof answer === 'string' ? [] : answer
 }

@@ -38,7 +38,7 @@ export function SellerContactsScreen({ orderId = '0' }: { orderId?: string }) {
       <ApiPagedList
         controller={buyers}
         row={buyer => <BuyerContactCard buyer={buyer} vehicleNumber={header?.vehicleNumber} />}
-        empty={<EmptyView title="No buyer has contacted you yet" />}
+        empty={<EmptyView title="अभी तक किसी खरीददार ने आपसे संपर्क नहीं किया है" />}
         className="px-16 py-8"
       />
     </PageFrame>

@@ -49,7 +49,7 @@ function Listings() {
     )
   if (state.orders.length === 0)
     return state.kind === 'SellerListingsLoaded' ? (
-      <EmptyView title="You have no trucks for sale" />
+      <EmptyView title="आपका कोई ट्रक बिक्री पर नहीं है" />
     ) : (
       <LoadView />
     )
