@@ -24,6 +24,7 @@ import {
   geofenceCircles,
   geofenceMarkers,
   geofencesOf,
+  hasDriven,
   type Stoppage,
   stoppageMarkers,
   stoppagesOf,
@@ -96,7 +97,7 @@ export function LiveVehicleMap() {
         return showMapToast(`Traffic view ${traffic ? 'OFF' : 'ON'}`)
       case 'ZoomTypeToggled': {
         const target = positionOf(live.currentLocation.latLngDTO)
-        const showsRoute = showsTruck.current && path.length > 0
+        const showsRoute = showsTruck.current && hasDriven(path)
         if (showsRoute) MapFitHelper.fitToPoints(map, path)
         else if (target) {
           // A truck that has not driven yet has no route: its surroundings are shown.

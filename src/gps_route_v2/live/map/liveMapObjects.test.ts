@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { read } from '../../../core/rest/kinds'
 import { CurrentLocation } from '../../api/currentLocation'
 import { ItineraryEntry } from '../../api/itinerary'
-import { geofenceAround, geofencesOf, stoppagesOf, zoomOnto } from './liveMapObjects'
+import { geofenceAround, geofencesOf, hasDriven, stoppagesOf, zoomOnto } from './liveMapObjects'
 
 test('stoppages count from the morning on, and one without a position keeps its number', () => {
   const entry = (mode: string, fromLat: number | null) =>
@@ -44,4 +44,10 @@ test('a geofence without a centre is nowhere', () => {
   expect(around({})).toBeUndefined()
   expect(around({ geofenceLong: 77 })).toMatchObject({ name: 'Yard', radius: 500 })
   expect(around({ geofenceLong: 77 }, false)).toBeUndefined()
+})
+
+test('a truck whose position only wavers has not driven', () => {
+  const path = [12, 12.0004, 12.0001].map(lat => ({ lat, lng: 77 }))
+  expect([hasDriven([]), hasDriven(path)]).toEqual([false, false])
+  expect(hasDriven([...path, { lat: 12.01, lng: 77 }])).toBe(true)
 })

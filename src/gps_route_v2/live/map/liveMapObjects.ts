@@ -3,6 +3,7 @@ import type { GeofenceRecord } from '../../api/geofences'
 import type { ItineraryEntry } from '../../api/itinerary'
 import fencePin from '../../assets/images/geo_fence_initinary_icon.svg'
 import farFencePin from '../../assets/images/vehicleDetail/geo_fence_zoom_out_pin_marker.svg'
+import { SphericalTween } from '../../mapGeometry'
 import { positionOf } from '../../positions'
 import { TrackingMapHelper } from '../../trackingMapHelper'
 import type { LiveVehicleMapController } from './liveVehicleMapController'
@@ -92,3 +93,7 @@ export function stoppageMarkers(
 export const followedPath = (points: readonly LatLng[]): MapPolyline[] => [
   { id: 'polyline', points, color: '#444444', width: 3 },
 ]
+
+/** The position of a truck that stands wavers a little. */
+export const hasDriven = (path: readonly LatLng[]): boolean =>
+  path.some(at => SphericalTween.angularDistance(at, path[0]!) > 3e-5) // some 200 metres
