@@ -48,10 +48,12 @@ export function GeofenceCard({ fence }: { fence: GeofenceRecord }) {
           <Trash2 size={20} aria-hidden />
         </AppButton.icon>
       </div>
-      <p className="regular-14 px-16 text-dim">
+      <p className="regular-14 px-16 wrap-anywhere text-dim">
         {type && `${type}  |  `}Radius {(radius / 1000).toFixed(1)} Kms
       </p>
-      <p className="regular-14 mt-11 mb-12 mr-64 ml-16">{TitleCaseText.toTitleCase(address)}</p>
+      <p className="regular-14 mt-11 mb-12 mr-64 ml-16 wrap-anywhere">
+        {TitleCaseText.toTitleCase(address)}
+      </p>
       <button
         type="button"
         aria-label={`Edit ${name}`}

@@ -1,5 +1,5 @@
 import { Pencil } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { ChoiceChipWrap } from '../../../widgets/ChoiceChips'
@@ -23,6 +23,7 @@ export function GeofenceTypeSection({
 }: {
   /** How often the owner has tried since. */
   savesWithoutType: number
+  /** Runs once the choice is drawn. */
   onChosen: () => void
 }) {
   const isMissing = savesWithoutType > 0
@@ -31,11 +32,13 @@ export function GeofenceTypeSection({
   const types = useShownTypes()
   const type = typeof held === 'string' ? typeNamed(held, types ?? []) : held
   const navigator = useNavigator()
+  const drawn = useRef(held)
+  useEffect(() => {
+    if (held !== drawn.current) onChosen()
+    drawn.current = held
+  }, [held])
 
-  const choose = (chosen: FenceType) => {
-    editor.add({ kind: 'GeofenceTypeChoice', type: chosen })
-    onChosen()
-  }
+  const choose = (chosen: FenceType) => editor.add({ kind: 'GeofenceTypeChoice', type: chosen })
   const select = (code: string, all: LocationType[]) => {
     if (code !== 'OTHER')
       return choose({ label: all.find(one => one.code === code)!.label, text: null })
@@ -82,7 +85,7 @@ function useShownTypes(): LocationType[] | undefined {
 
 const OwnWord = ({ text }: { text: string }) => (
   <>
-    {text} <Pencil size={12} aria-hidden />
+    <span className="wrap-anywhere">{text}</span> <Pencil size={12} aria-hidden />
   </>
 )
 
