@@ -71,7 +71,9 @@ test('a help page that fails keeps the way back, and offers support', async ({ p
   await host.serve(PAGE, { body: { success: true, data: { main: [{ type: 'hologram' }] } } })
   await button('Retry').click()
   await expect(button('Chat')).toBeVisible() // another page doesn't take its place
-  await host.serve(PAGE, { status: 500 })
+  const unknown = { name: 'hologram', elements: [{ id: 'title', name: 'Later' }] }
+  const main = [{ type: 'heading', components: [unknown] }]
+  await host.serve(PAGE, { body: { success: true, data: { main } } })
   await host.routeTo('ticket_status_revamp')
   await expect(button('Retry')).toBeVisible()
   await button('Back').click()

@@ -36,6 +36,9 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
   await expect(cards).toHaveCount(2) // two letters don't reload the list …
   await top.getByRole('tab', { name: 'All' }).click() // … but count from now on
   await expect.poll(async () => (await questions()).at(-1)!.searchText).toBe('UP')
+  await field.fill('RJ')
+  await top.getByRole('tab', { name: 'GPS' }).click() // before typing rests
+  await expect.poll(async () => (await questions()).at(-1)!.searchText).toBe('RJ')
   await field.press('Backspace')
   await top.getByRole('button', { name: 'Clear' }).click()
   await expect(cards).toHaveCount(10)
@@ -48,7 +51,8 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
     { ...all, pageNo: '0', searchText: 'HR55', service: 'FASTAG' },
     { ...all, pageNo: '0', searchText: 'HR55', service: 'GPS' },
     { ...all, pageNo: '0', searchText: 'UP' },
-    { ...all, pageNo: '0' },
+    { ...all, pageNo: '0', searchText: 'RJ', service: 'GPS' },
+    { ...all, pageNo: '0', service: 'GPS' },
   ])
 })
 
@@ -93,6 +97,23 @@ test('what the owner has paid or sent shows at once, however often', async ({ pa
   await page.getByRole('button', { name: 'Finish with success' }).click()
   await expect(top.getByText('Documents uploaded').first()).toBeVisible()
   await expect(top.getByRole('heading', { name: 'Ticket Status' })).toBeVisible() // its sheet has closed
+})
+
+test('what is done far down leaves the owner there, and is never asked again', async ({ page }) => {
+  const { top, host, button } = await openHelp(page, { helpStart: 'tickets' })
+  await top.getByText('ID: 1921451').scrollIntoViewIfNeeded()
+  const paid = top.getByText('ID: 1921448')
+  await paid.scrollIntoViewIfNeeded()
+  await button('Pay ₹499').last().click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(top.getByText('Payment received')).toBeVisible()
+  await expect(paid).toBeInViewport()
+
+  await host.serve(TICKETS, { status: 500 })
+  await button('Get OTP').last().click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(button('Retry')).toBeVisible()
+  await expect(button('Get OTP')).toHaveCount(0)
 })
 
 test('the buttons of a ticket call, ask for an OTP or rest, and do not open it', async ({

@@ -223,6 +223,9 @@ test('the host chooses truck and screen at any time', async ({ page }) => {
   })
   await host.routeTo('vehicle_score')
   await expect(heading).toHaveText([truck]) // as far as the host has told
+  await host.answer({ operatorInfo: { number: '9000000001' } })
+  await host.routeTo('vehicle_score')
+  await expect(heading).toHaveText(['Truck Safety Meter']) // another owner has other trucks
 
   await host.send(NATIVE_APP, 'vehicleNumber', 'RJ14GG7306')
   await expect(heading).toHaveText(['RJ14GG7306'])

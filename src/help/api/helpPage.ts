@@ -62,9 +62,22 @@ export const ComponentElement = z.object({
 })
 export type ComponentElement = z.infer<typeof ComponentElement>
 
+/** Kinds of components that can be shown. */
+const componentKinds = [
+  'header_component',
+  'heading_component',
+  'button_component',
+  'ticket_header_component',
+  'ticket_content_component',
+  'open_chat_component',
+] as const
+export type ComponentKind = (typeof componentKinds)[number]
+export const isComponentKind = (name: string | null): name is ComponentKind =>
+  componentKinds.some(kind => kind === name)
+
 export const PageComponent = z.object({
   id: text,
-  /** Its kind: "button_component", "ticket_header_component" … */
+  /** Its kind. Questions go without one. */
   name: text,
   attribute: nested(z.object({ expandable: flag })),
   elements: list(ComponentElement),

@@ -2,7 +2,7 @@ import { ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { AppButton } from '../../widgets/AppButton'
 import { colourOf } from '../../widgets/serverDriven'
-import type { PageComponent } from '../api/helpPage'
+import { type ComponentKind, isComponentKind, type PageComponent } from '../api/helpPage'
 import { ticketStatusColour } from '../ticketStatusColour'
 import { ButtonContent, ElementPicture, ElementText, findElement } from './elements'
 import { trackPageEvent } from './trackPageEvent'
@@ -12,18 +12,18 @@ type ComponentProps = { component: PageComponent }
 
 /** One component of a section. Kinds that this build doesn't know show nothing. */
 export function HelpComponentView({ component }: ComponentProps): ReactNode {
-  const View = views.get(component.name)
+  const View = isComponentKind(component.name) && views[component.name]
   return View && <View component={component} />
 }
 
-const views = new Map<string | null, (props: ComponentProps) => ReactNode>([
-  ['header_component', HeaderView],
-  ['heading_component', HeadingView],
-  ['button_component', ButtonView],
-  ['ticket_header_component', TicketHeaderView],
-  ['ticket_content_component', TicketContentView],
-  ['open_chat_component', OpenChatView],
-])
+const views: Record<ComponentKind, (props: ComponentProps) => ReactNode> = {
+  header_component: HeaderView,
+  heading_component: HeadingView,
+  button_component: ButtonView,
+  ticket_header_component: TicketHeaderView,
+  ticket_content_component: TicketContentView,
+  open_chat_component: OpenChatView,
+}
 
 function HeaderView({ component }: ComponentProps) {
   return (
@@ -50,8 +50,8 @@ function ButtonView({ component }: ComponentProps) {
   return (
     <AppButton
       onTap={onTap}
-      className="min-h-44 w-full gap-8 px-12"
-      style={{ background: colourOf(style?.bgColor), height: style?.height ?? undefined }}
+      className="w-full gap-8 px-12 py-4"
+      style={{ background: colourOf(style?.bgColor), minHeight: Math.max(44, style?.height ?? 0) }}
     >
       <ButtonContent icon={findElement(component, 'icon')} text={text} />
     </AppButton>
@@ -113,7 +113,7 @@ function OpenChatView({ component }: ComponentProps) {
         {text?.name && (
           <AppButton
             onTap={openChat}
-            className="min-h-44 shrink-0 gap-8 px-12 after:absolute after:inset-0"
+            className="min-h-44 max-w-full shrink-0 gap-8 px-12 py-4 after:absolute after:inset-0"
             style={{ background: colourOf(text.style?.bgColor) }}
           >
             <ButtonContent icon={findElement(component, 'icon')} text={text} />

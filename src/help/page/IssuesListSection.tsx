@@ -52,7 +52,7 @@ function Question({ question, isOpen, onToggle }: QuestionProps) {
       <div id={answerId} hidden={!isOpen} className="px-16 pb-16">
         <ElementText element={findElement(question, 'list_item_subtitle')} />
         {text?.name && (
-          <AppButton onTap={act} className="mt-8 min-h-44 gap-8 bg-brand px-16">
+          <AppButton onTap={act} className="mt-8 min-h-44 gap-8 bg-brand px-16 py-4">
             <ButtonContent icon={findElement(question, 'icon')} text={text} />
           </AppButton>
         )}

@@ -1,7 +1,7 @@
 import { WidgetTypeEnum } from '../../core/enums'
 import { answerOf, RestError } from '../../core/rest/apiResult'
 import { loads, type RequestState } from '../../toolkit/requestHolder'
-import type { ComponentGroup, ServerPage } from '../api/helpPage'
+import { type ComponentGroup, isComponentKind, type ServerPage } from '../api/helpPage'
 import { FetchHelpPageUseCase } from '../api/ticketService'
 import { HelpModuleConfig } from '../helpModuleConfig'
 
@@ -15,9 +15,15 @@ async function fetchHelpPage(_: undefined, closed: AbortSignal): Promise<ServerP
 
 const nothing = new RestError('status', 'The service has no help page')
 
-const kinds: (string | null)[] = Object.values(WidgetTypeEnum)
+const { issuesListWidget, unknown } = WidgetTypeEnum
+const sectionKinds: (string | null)[] = Object.values(WidgetTypeEnum)
+
 const isInSight = ({ type, components }: ComponentGroup) =>
-  components.length > 0 && type !== WidgetTypeEnum.unknown && kinds.includes(type)
+  type !== unknown &&
+  sectionKinds.includes(type) &&
+  components
+    .filter(({ name }) => type === issuesListWidget || isComponentKind(name))
+    .some(({ elements }) => elements.some(({ name }) => name))
 
 /** The latest help page that shows something. A page of another kind doesn't take its place. */
 export class HelpPageController extends loads('HelpPage', fetchHelpPage) {

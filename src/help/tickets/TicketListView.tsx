@@ -19,13 +19,22 @@ import { TicketLookupController } from './ticketLookupController'
 /** The tickets that the filter lets through. */
 export function TicketListView() {
   const filter = useHolder(TicketFilterController)
-  const tickets = usePagingController(ticketsOf(filter.state), ({ tId }) => tId)
+  const tickets = usePagingController(ticketsOf(filter), ({ tId }) => tId)
   const [isScrolled, setScrolled] = useState(false)
   useContactBlock(tickets, isScrolled)
   useTicketOfHost()
   useHolderListener(filter, (wanted, before) => {
-    if (!isOnlyBegun(wanted, before)) tickets.ask(ticketsOf(wanted))
+    if (isSame(wanted, before)) void loadNews()
+    else if (!isOnlyBegun(wanted, before)) tickets.ask(ticketsOf(filter))
   })
+
+  /** The owner keeps his place, but old tickets don't outlive a failure: they may ask for what he has paid. */
+  async function loadNews() {
+    const { rows } = tickets.shown
+    await tickets.refreshAll()
+    if (tickets.shown.rows === rows) tickets.ask(ticketsOf(filter))
+  }
+
   return (
     <div
       className="absolute inset-0 overflow-y-auto"
@@ -34,7 +43,9 @@ export function TicketListView() {
       <PullToRefresh onRefresh={tickets.refresh}>
         <ApiPagedList
           controller={tickets}
-          row={ticket => <TicketStatusCard ticket={ticket} />}
+          row={ticket => (
+            <TicketStatusCard ticket={ticket} isOld={tickets.shown.next === 'refreshing'} />
+          )}
           empty={<NoTicketsView />}
           failed={(failure, retry) => <HelpFailedView failure={failure} onRetry={retry} />}
           className="pb-72"
@@ -44,8 +55,19 @@ export function TicketListView() {
   )
 }
 
-const ticketsOf = (filter: TicketFilter) => async (pageNo: number, signal: AbortSignal) =>
-  pageOf(answerOf(await FetchTicketListUseCase.call({ ...filter, pageNo }, signal))?.list ?? [])
+/** The first page takes the filter as it is by then, and the pages after it go on with that. */
+function ticketsOf(filter: TicketFilterController) {
+  let shown = filter.state
+  return async (pageNo: number, signal: AbortSignal) => {
+    const wanted = pageNo === 0 ? filter.state : shown
+    const found = answerOf(await FetchTicketListUseCase.call({ ...wanted, pageNo }, signal))
+    shown = wanted
+    return pageOf(found?.list ?? [])
+  }
+}
+
+const isSame = (wanted: TicketFilter, before: TicketFilter) =>
+  wanted.service === before.service && wanted.searchText === before.searchText
 
 const LEAST_LETTERS = 3
 

@@ -44,8 +44,11 @@ export function TicketSearchField({ isSearching, onSearching }: TicketSearchFiel
         placeholder={isSearching ? '' : HINT}
         onClick={ServerEventTracker.trackSearchClick}
         onFocus={() => tellSearching(true)}
-        onBlur={() => tellSearching(false)}
-        className="regular-16 border-transparent bg-[#f6f6f6] [&_input]:placeholder:text-[14px]"
+        onBlur={() => {
+          search(text) // a tap on a tab may come before typing rests
+          tellSearching(false)
+        }}
+        className="regular-16 border-transparent bg-[#f6f6f6] [&_input]:text-ellipsis [&_input]:placeholder:text-[14px]"
         {...(isSearching && {
           leading: (
             <button

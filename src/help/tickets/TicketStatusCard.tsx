@@ -9,8 +9,14 @@ import { openTicketDetailSheet } from './openTicketDetailSheet'
 import { TicketActionButton } from './ticketActions'
 import { TicketLookupController } from './ticketLookupController'
 
+type TicketStatusCardProps = {
+  ticket: TicketRecord
+  /** Its news are on their way: until then it asks for nothing. */
+  isOld: boolean
+}
+
 /** One ticket of the list. A tap tells more of it. */
-export function TicketStatusCard({ ticket }: { ticket: TicketRecord }) {
+export function TicketStatusCard({ ticket, isOld }: TicketStatusCardProps) {
   const navigator = useNavigator()
   const lookup = useHolder(TicketLookupController)
   const colour = ticketStatusColour(ticket.statusEnum)
@@ -20,7 +26,7 @@ export function TicketStatusCard({ ticket }: { ticket: TicketRecord }) {
   function open() {
     ServerEventTracker.trackTicketCardClick(ticket.tId)
     lookup.reset() // the owner has chosen another one than the host
-    openTicketDetailSheet(navigator, ticket)
+    openTicketDetailSheet(navigator, isOld ? { ...ticket, am: null } : ticket)
   }
 
   return (
@@ -49,7 +55,7 @@ export function TicketStatusCard({ ticket }: { ticket: TicketRecord }) {
       </button>
       {showsAction && (
         <div className="px-16 pb-16 empty:hidden">
-          <TicketActionButton ticket={ticket} />
+          <TicketActionButton ticket={ticket} disabled={isOld} />
         </div>
       )}
     </div>

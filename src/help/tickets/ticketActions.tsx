@@ -49,7 +49,9 @@ const actions = new Map<string | null | undefined, Action>([
   ],
 ])
 
-export function TicketActionButton({ ticket }: { ticket: TicketRecord }) {
+type TicketActionButtonProps = { ticket: TicketRecord; disabled?: boolean }
+
+export function TicketActionButton({ ticket, disabled }: TicketActionButtonProps) {
   const { at, ad } = ticket.am ?? {}
   const action = actions.get(at)
   const label = ad?.btn_txt || action?.label
@@ -61,7 +63,7 @@ export function TicketActionButton({ ticket }: { ticket: TicketRecord }) {
   return (
     <PrimaryActionButton
       label={label}
-      disabled={ad?.isDisabled === true}
+      disabled={disabled || ad?.isDisabled === true}
       onTap={run}
       className="medium-14 min-h-44"
     />

@@ -12,7 +12,7 @@ test('reads scores that come without the common frame', async () => {
     Response.json(
       request.url.includes('all-vehicle')
         ? { success: true, code: 200, data: [{ vehicle_number: 'MH 12', driver_score: 72 }] }
-        : { success: false, max_speed: '80', driver_score: 72.5 },
+        : { max_speed: '80', driver_score: 72.5 },
     ),
   )
   vi.stubGlobal('fetch', service)
@@ -24,7 +24,7 @@ test('reads scores that come without the common frame', async () => {
   })
   expect(
     await FetchVehicleDriverScoreUseCase.call({ ...week, vehicleNumber: 'MH 12' }),
-  ).toMatchObject({ kind: 'ApiSuccess', data: { success: false, max_speed: '80' } })
+  ).toMatchObject({ kind: 'ApiSuccess', data: { success: null, max_speed: '80' } })
   expect(service.mock.calls.map(([{ url }]) => url)).toEqual([
     'https://fleet.example/rest/haulvek/driver-score/all-vehicle?from-time=02-03-2026&to-time=08-03-2026&size=10&offset=2',
     'https://fleet.example/rest/haulvek/driver-score/MH%2012?from-time=02-03-2026&to-time=08-03-2026',

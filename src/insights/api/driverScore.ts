@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { get, path } from '../../core/rest/endpoints'
+import { bare, get, path } from '../../core/rest/endpoints'
 import { flag, list, real, text, whole } from '../../core/rest/kinds'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
 
@@ -49,11 +49,11 @@ export type VehicleScoreQuery = Period & { vehicleNumber: string }
 /** These answers come without the common frame. */
 export const DriverScoreApiClient = {
   fetchFleetScores: ({ fromTime, toTime, offset }: FleetScoreQuery) =>
-    get('/rest/haulvek/driver-score/all-vehicle', FleetDriverScoreResponse, {
+    get('/rest/haulvek/driver-score/all-vehicle', bare(FleetDriverScoreResponse), {
       query: { 'from-time': fromTime, 'to-time': toTime, size: 10, offset },
     }),
   fetchVehicleScore: ({ fromTime, toTime, vehicleNumber }: VehicleScoreQuery) =>
-    get(path`/rest/haulvek/driver-score/${vehicleNumber}`, VehicleDriverScore, {
+    get(path`/rest/haulvek/driver-score/${vehicleNumber}`, bare(VehicleDriverScore), {
       query: { 'from-time': fromTime, 'to-time': toTime },
     }),
 }

@@ -1,4 +1,4 @@
-import { askHost } from '../../core/hostMethods'
+import { askHost, askMap, ownerBy } from '../../core/hostMethods'
 import { readText } from '../../core/hostRequest'
 import { PerfMonitor } from '../../core/performanceTraces'
 import type { RestConnection } from '../../core/rest/restClient'
@@ -6,8 +6,8 @@ import type { RestConnection } from '../../core/rest/restClient'
 /** Outlives the module: a host that can't name a truck at the next start means the same one. */
 export const SafetyScoreConfig = { vehicleNumber: null as string | null }
 
-/** Of the session that the truck was shown in. Another owner has other trucks. */
-let latestToken: string | undefined
+/** Whose truck it is. Another owner has others. */
+let latestOwner: string | undefined
 
 export const safetyTraces = new PerfMonitor()
 
@@ -15,9 +15,14 @@ export const safetyTraces = new PerfMonitor()
 export async function fetchVehicleNumber(connecting: Promise<RestConnection>): Promise<void> {
   let earlier = SafetyScoreConfig.vehicleNumber
   SafetyScoreConfig.vehicleNumber = null
-  const [answer, { headers }] = await Promise.all([askHost('getVehicleNumber'), connecting])
-  if (headers.token !== latestToken) earlier = null
-  latestToken = headers.token
+  const [answer, info, { headers }] = await Promise.all([
+    askHost('getVehicleNumber'),
+    askMap('operatorInfo'),
+    connecting,
+  ])
+  const owner = await ownerBy(readText(info?.number), headers.token)
+  if (owner !== latestOwner) earlier = null
+  latestOwner = owner
   SafetyScoreConfig.vehicleNumber =
     readText(answer) || SafetyScoreConfig.vehicleNumber || (answer === undefined ? earlier : null)
 }

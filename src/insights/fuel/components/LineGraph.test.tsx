@@ -6,6 +6,7 @@ const noon = (day: number) => new Date(2026, 1, day, 12).getTime() / 1000
 const lines = [
   { x1: noon(3), y1: 300, x2: noon(4), y2: 240 },
   { x1: noon(4), y1: 240, x2: noon(5), y2: 180 },
+  { x2: noon(5), y2: 180 }, // began at a moment that nobody knows
 ]
 const days = ['4 Feb', '5 Feb']
 

@@ -19,12 +19,12 @@ const GraphData = z.object({
 export function LineGraph({ item }: Pick<ItemViewProps, 'item'>) {
   const graph = GraphData.safeParse(item).data
   if (!graph) return null
-  if (graph.graphData.length === 0) return <NoDataView />
-  const lines = graph.graphData.map(({ x1, x2, y1, y2, color }) => ({
-    from: { x: x1 ?? 0, y: y1 ?? 0 },
-    to: { x: x2 ?? 0, y: y2 ?? 0 },
-    colour: colourOf(color) ?? '#000000',
-  }))
+  const lines = graph.graphData.flatMap(({ x1, x2, y1, y2, color }) => {
+    if (!x1 || !x2) return [] // or the days would begin in 1970
+    const colour = colourOf(color) ?? '#000000'
+    return { from: { x: x1, y: y1 ?? 0 }, to: { x: x2, y: y2 ?? 0 }, colour }
+  })
+  if (lines.length === 0) return <NoDataView />
   const x = rangeOf(lines.flatMap(({ from, to }) => [from.x, to.x]))
   const y = rangeOf(lines.flatMap(({ from, to }) => [from.y, to.y]))
   return (

@@ -88,9 +88,11 @@ function TextButton({ slot, weight }: { slot: Slot; weight: number }) {
 
 export function PrimaryFlatButton({ component, item }: ItemViewProps) {
   const act = useReportAction()
+  const text = slotsOf(component, item)('text')
+  if (textOf(text.value) === undefined) return null
   return (
     <AppButton.filled className="bg-ink" onTap={() => act(component)}>
-      <ElementText slot={slotsOf(component, item)('text')} look={look(500, 14, '#ffffff')} />
+      <ElementText slot={text} look={look(500, 14, '#ffffff')} />
       <ArrowRight size={12} className="shrink-0" />
     </AppButton.filled>
   )
