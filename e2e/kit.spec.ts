@@ -148,6 +148,20 @@ test('A toast outlives its page and gives way only to its own next message', asy
   await expect(unlocked).toHaveCount(0)
 })
 
+test('A message that has been read makes way for what the owner taps next', async ({ page }) => {
+  await page.clock.install({ time: 0 })
+  await page.reload()
+  await page.clock.pauseAt(10_000)
+  const saved = page.getByText('Added to saved')
+  await button(page, 'Saved').click()
+  await button(page, 'Toast').click()
+  await expect(saved).toBeVisible()
+  await page.clock.runFor(1000)
+  await button(page, 'Warning').click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await expect(saved).toHaveCount(0)
+})
+
 for (const name of ['Toast', 'Saved', 'Snack']) {
   test(`"${name}" leaves the main button free`, async ({ page }) => {
     await page.clock.install({ time: 0 })

@@ -85,6 +85,15 @@ test('until the first scripts have come, the owner can try again or go back', as
   await expect(phone.getByText('Apna Khata')).toBeVisible()
 })
 
+test('a module that does not start can be left', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  await page.route('**/assets/entry-*.js', route => route.abort())
+  await host.routeTo('khata')
+  await expect(phone.getByRole('button', { name: 'Retry' })).toBeVisible()
+  await phone.getByRole('button', { name: 'Back' }).click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+})
+
 test('nobody but the host may speak to the system', async ({
   playwright,
   launchOptions,

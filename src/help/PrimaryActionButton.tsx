@@ -17,7 +17,7 @@ export function PrimaryActionButton(props: PrimaryActionButtonProps) {
     <button
       type="button"
       disabled={disabled}
-      className={`app-button app-button-filled disabled:cursor-default disabled:bg-[#b3d1ff] ${className}`}
+      className={`app-button app-button-filled ${className}`}
       onClick={({ timeStamp }) => {
         if (timeStamp - tappedAt.current < TAP_LOCK_MS) return
         tappedAt.current = timeStamp

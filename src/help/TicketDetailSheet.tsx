@@ -45,7 +45,7 @@ export function TicketDetailSheet(props: TicketDetailSheetProps) {
       {/* Texts scroll away below it, not around the picture. */}
       <div className="sticky top-0 h-35 bg-white" />
       <div className="flex flex-col gap-16 px-16 pt-15 pb-18">
-        <header className="mb-8 text-center wrap-anywhere">
+        <header className="mb-8 text-center wrap-anywhere select-text">
           <h2 className="bold-20">{ticket.title}</h2>
           <p className="regular-14 text-muted">{ticket.subtitle}</p>
         </header>
@@ -53,7 +53,10 @@ export function TicketDetailSheet(props: TicketDetailSheetProps) {
           <p className="bold-14" style={{ color: ticketStatusColour(ticket.statusEnum) }}>
             {ticket.status}
           </p>
-          <PhoneLinkedText text={ticket.description ?? ''} className="regular-14 wrap-anywhere" />
+          <PhoneLinkedText
+            text={ticket.description ?? ''}
+            className="regular-14 wrap-anywhere select-text"
+          />
         </section>
         {(ticket.resolveByLabel || ticket.resolveByValue) && (
           <section className="flex items-center gap-15 rounded-12 border border-line px-12 py-8">

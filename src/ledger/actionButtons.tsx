@@ -9,12 +9,7 @@ type ActionButtonProps = {
 }
 
 export const PrimaryActionButton = ({ label, icon, disabled, onTap }: ActionButtonProps) => (
-  <AppButton.filled
-    label={label}
-    leading={icon}
-    onTap={disabled ? undefined : onTap}
-    className="aria-disabled:cursor-default aria-disabled:bg-[#99c2ff]"
-  />
+  <AppButton.filled label={label} leading={icon} onTap={disabled ? undefined : onTap} />
 )
 
 export const SecondaryActionButton = ({ label, icon, onTap }: ActionButtonProps) => (

@@ -9,7 +9,11 @@ import { dropSecondTaps } from './secondTaps'
 export type ModuleStart = (navigator: Navigator) => Promise<ReactNode>
 
 /** What stands in for a view whose script is still to come, or didn't. */
-type StandIns = { waiting: ReactNode; failed: (retry: () => void) => ReactNode }
+type StandIns = {
+  waiting: ReactNode
+  /** `back` is given where no page is open yet that the owner could leave. */
+  failed: (retry: () => void, back?: () => void) => ReactNode
+}
 export const StandInContext = createContext<StandIns>({ waiting: null, failed: () => null })
 
 // Effects would wait for the next frame: who sees a screen may use it, and the host call it at once.
@@ -53,7 +57,8 @@ export class ModuleHost {
     } catch (error) {
       if (navigator.closed.aborted) return
       reportError(error)
-      show(this.surroundings.failed(() => void this.open(start)))
+      const retry = () => void this.open(start)
+      show(this.surroundings.failed(retry, () => navigator.back()))
     }
   }
 

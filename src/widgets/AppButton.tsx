@@ -68,8 +68,8 @@ AppButton.outlined = ({ className = '', ...button }: AppButtonProps) => (
 )
 
 /**
- * Tells a truck what to do. It takes no tap until its words can have been read, also when they change
- * while the sheet is open.
+ * For what nobody may confirm unread, such as an order to a truck. It takes no tap until its words can
+ * have been read, also when they change while the sheet is open.
  */
 AppButton.command = ({ label, className = '', ...button }: AppButtonProps & { label: string }) => (
   <AppButton.filled

@@ -122,7 +122,7 @@ export function SlidingPanel({
         >
           <div className="snap-start" style={{ height: way }} />
           <div
-            className={`pointer-events-auto relative flex snap-start snap-always flex-col bg-white select-none ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
+            className={`pointer-events-auto relative flex snap-start snap-always flex-col bg-white ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
             style={{ borderRadius }}
           >
             <div className="grow">{children}</div>

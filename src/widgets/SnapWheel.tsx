@@ -96,7 +96,7 @@ export function SnapWheel({ label, items, initial, onPick, rows, step, width }: 
       aria-valuemax={last}
       aria-valuenow={indexOf(middle)}
       aria-valuetext={items[indexOf(middle)]}
-      className="relative cursor-grab touch-none overflow-hidden rounded-6 select-none"
+      className="relative cursor-grab touch-none overflow-hidden rounded-6"
       style={{ width, height: rows * ITEM }}
       onPointerDown={grab}
       onClick={tap}

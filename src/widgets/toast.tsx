@@ -2,6 +2,8 @@ import { type ReactNode, useEffect, useRef } from 'react'
 import { showOverlay } from './overlay'
 
 const FADE_MS = 200
+/** Then it has been read, and makes way for what the next tap opens. */
+const READ_MS = 1000
 /** By then a page that opens or closes has come to rest. */
 const PAGES_AT_REST_MS = 300
 const GAP = 8
@@ -15,14 +17,18 @@ type ToastPlace = {
   wide?: boolean
 }
 
-/** A dark card over all pages. It makes way for the buttons of the page. Answers how to end it early. */
+/**
+ * A dark card over all pages. It makes way for the buttons of the page, and once it has been read, a tap
+ * ends it. Answers how to end it early.
+ */
 export function showToast(content: ReactNode, forMs: number, place: ToastPlace): () => void {
-  return showOverlay(
-    <ToastCard {...place} forMs={forMs}>
+  const end = showOverlay(
+    <ToastCard {...place} forMs={forMs} onRead={() => end()}>
       {content}
     </ToastCard>,
     forMs,
   )
+  return end
 }
 
 function ToastCard({
@@ -30,8 +36,9 @@ function ToastCard({
   offset = 16,
   wide = false,
   forMs,
+  onRead,
   children,
-}: ToastPlace & { forMs: number; children: ReactNode }) {
+}: ToastPlace & { forMs: number; onRead: () => void; children: ReactNode }) {
   const card = useRef<HTMLDivElement>(null)
   // By then the page shows what the same tap has changed.
   useEffect(() => {
@@ -42,7 +49,10 @@ function ToastCard({
       own.style.transition = 'translate 150ms'
       makeWay(own)
     }, PAGES_AT_REST_MS)
+    const read = setTimeout(() => addEventListener('click', onRead, true), READ_MS)
     return () => {
+      clearTimeout(read)
+      removeEventListener('click', onRead, true)
       shown.delete(own)
       clearTimeout(pagesAtRest)
     }

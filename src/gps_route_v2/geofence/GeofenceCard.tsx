@@ -51,7 +51,7 @@ export function GeofenceCard({ fence }: { fence: GeofenceRecord }) {
       <p className="regular-14 px-16 wrap-anywhere text-dim">
         {type && `${type}  |  `}Radius {(radius / 1000).toFixed(1)} Kms
       </p>
-      <p className="regular-14 mt-11 mb-12 mr-64 ml-16 wrap-anywhere">
+      <p className="regular-14 mt-11 mb-12 mr-64 ml-16 wrap-anywhere select-text">
         {TitleCaseText.toTitleCase(address)}
       </p>
       <button

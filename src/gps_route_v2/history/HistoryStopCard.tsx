@@ -61,7 +61,7 @@ export const HistoryStopCard = memo(function HistoryStopCard({
             <span className="truncate">{fence.name}</span>
           </p>
         )}
-        <p className="regular-14">{whereabouts(entry)}</p>
+        <p className="regular-14 select-text">{whereabouts(entry)}</p>
         <p className="regular-14 text-muted">
           {entry.fromDisplayTime} - {entry.toDisplayTime}
         </p>

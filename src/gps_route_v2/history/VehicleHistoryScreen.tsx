@@ -1,4 +1,4 @@
-import { ArrowDownToLine } from 'lucide-react'
+import { Map as MapIcon } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { PerformancePageRecords } from '../../core/performanceTraces'
 import type { LatLng } from '../../platform/map/mapObjects'
@@ -213,7 +213,7 @@ function BackToMap({ onTap }: { onTap: () => void }) {
     <div className="pointer-events-none flex justify-end p-16">
       <AppButton
         label="Back to map"
-        leading={<ArrowDownToLine size={18} aria-hidden />}
+        leading={<MapIcon size={18} aria-hidden />}
         className="medium-14 pointer-events-auto min-h-44 rounded-full bg-brand px-16 shadow-floating"
         onTap={() => {
           historyEvents.backToMap()

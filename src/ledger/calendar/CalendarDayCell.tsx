@@ -21,7 +21,7 @@ export function CalendarDayCell(cell: CalendarDayCellProps) {
       aria-label={day.toLocaleDateString('en-US', { dateStyle: 'full' })}
       aria-pressed={isPicked || isInRange}
       disabled={day < window.start || day > window.end}
-      className="medium-14 relative flex items-center justify-center select-none disabled:cursor-default"
+      className="medium-14 relative flex items-center justify-center disabled:cursor-default"
       onClick={() => onDayTapped(day)}
       onContextMenu={event => {
         event.preventDefault()

@@ -35,7 +35,7 @@ export function EntryKind({ form: { draft, change }, isFixed }: EntryKindProps) 
             type="button"
             aria-pressed={category === shown}
             disabled={isFixed}
-            className="option-tile regular-16 flex min-h-48 min-w-fit grow basis-0 items-center justify-center gap-8 px-6 aria-pressed:font-medium"
+            className="option-tile regular-16 flex min-h-48 min-w-fit grow basis-0 items-center justify-center gap-6 px-8 aria-pressed:font-medium"
             onClick={() => choose(category)}
           >
             <img src={icon} alt="" className="size-24" />

@@ -12,9 +12,5 @@ export const MarketplacePrimaryButton = ({
   onTap,
   className = '',
 }: MarketplacePrimaryButtonProps) => (
-  <AppButton.filled
-    label={label}
-    onTap={onTap}
-    className={`bold-16 aria-disabled:bg-[#b3d1ff] ${className}`}
-  />
+  <AppButton.filled label={label} onTap={onTap} className={`bold-16 ${className}`} />
 )

@@ -78,7 +78,7 @@ function VehicleTitle() {
   return (
     <div className="min-w-0 grow">
       <div className="flex flex-wrap items-center gap-x-8">
-        <h1 className="medium-16 wrap-anywhere">{launchContext().vNo}</h1>
+        <h1 className="medium-16 wrap-anywhere select-text">{launchContext().vNo}</h1>
         {isKnown && live.currentLocation.mode !== 'NO_INFO' && (
           <span className="flex gap-8">
             <GaugeIcon picture={battery} label="Battery" percent={percentOf(volt)} vertical />

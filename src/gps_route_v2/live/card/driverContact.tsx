@@ -42,7 +42,7 @@ function DriverDialog() {
       <div className="flex items-center">
         <div className="min-w-0 grow">
           <p className="medium-16 wrap-anywhere">{drvName}</p>
-          <p className="regular-14 text-muted">{drvNo}</p>
+          <p className="regular-14 text-muted select-text">{drvNo}</p>
         </div>
         <AppButton.icon label="Edit driver" onTap={() => VehicleScreenLinks.openAddDriver(vehicle)}>
           <Pencil size={20} className="text-ink" />

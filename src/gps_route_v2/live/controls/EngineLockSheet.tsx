@@ -126,7 +126,7 @@ function TruckAddress({ children }: { children?: ReactNode }) {
   return (
     <div className="flex gap-8 text-left">
       <MapPin size={20} className="mt-2 shrink-0 text-muted" aria-hidden />
-      <p>
+      <p className="select-text">
         {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
         {children}
       </p>

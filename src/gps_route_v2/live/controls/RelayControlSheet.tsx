@@ -37,7 +37,7 @@ function RelayControlSheet() {
         <SpeedRow speed={speed} isSafe={isSafe} />
         <h2 className="medium-18 mt-16">{title}</h2>
         {isOn && isSafe ? (
-          <p className="regular-16 mt-8 flex gap-8 text-left">
+          <p className="regular-16 mt-8 flex gap-8 text-left select-text">
             <MapPin size={20} className="mt-2 shrink-0 text-muted" aria-hidden />
             {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
           </p>

@@ -60,11 +60,7 @@ export function ServiceModeSheet() {
         )}
         <div className="mt-24 flex gap-16">
           <AppButton.filled label="Cancel" className="bg-line text-ink" onTap={cancel} />
-          <AppButton.command
-            label="Turn ON"
-            className={canSubmit ? '' : 'bg-[#b3d1ff]'}
-            onTap={canSubmit ? turnOn : undefined}
-          />
+          <AppButton.command label="Turn ON" onTap={canSubmit ? turnOn : undefined} />
         </div>
       </div>
     </PictureSheet>

@@ -82,7 +82,9 @@ function ShareLiveLocationSheet() {
             <TruckPreview position={position} onCreated={created => (map.current = created)} />
           </div>
         )}
-        <p className="regular-14 text-center">{TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}</p>
+        <p className="regular-14 text-center select-text">
+          {TitleCaseText.toTitleCase(latLngDTO?.addr ?? '')}
+        </p>
         <ChoiceChipRow
           label="How long"
           options={durations}
@@ -154,7 +156,7 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
     <div className="flex items-center gap-16 border-b border-outline pb-12">
       <div className="min-w-0 grow">
         <p className="medium-14 truncate">{drvName}</p>
-        <p className="regular-12 text-grey">{drvNo}</p>
+        <p className="regular-12 text-grey select-text">{drvNo}</p>
       </div>
       <AppButton
         label="Remove"

@@ -78,7 +78,7 @@ function BuyerContactCard({ buyer: { name, phone }, vehicleNumber }: BuyerContac
       <img src={avatar} alt="" className="size-28" />
       <p className="min-w-0 grow wrap-anywhere">
         <span className="regular-14 block text-dim">{name}</span>
-        <span className="medium-16 block">{phone}</span>
+        <span className="medium-16 block select-text">{phone}</span>
       </p>
       <AppButton.icon label={`Call ${name}`} className="text-brand" onTap={call}>
         <Phone size={24} />
