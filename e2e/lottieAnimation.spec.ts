@@ -4,7 +4,6 @@ test('an animation plays until its screen closes', async ({ page }) => {
   await open(page, truck)
   const first = await placeOfTruck(page)
   await expect.poll(() => placeOfTruck(page)).not.toBe(first)
-  await expect(page.getByText('A truck')).toBeHidden()
   await page.getByRole('button', { name: 'Close' }).click()
   await expect(page.locator('svg')).toHaveCount(0)
 })
@@ -17,17 +16,10 @@ test('owners who want less motion see a still picture', async ({ page }) => {
   expect(await placeOfTruck(page)).toContain('50,50')
 })
 
-test('an animation that cannot load leaves its stand-in', async ({ page }) => {
-  const asked = page.waitForResponse(/animations/)
-  await open(page)
-  await asked
-  await expect(page.getByText('A truck')).toBeVisible()
-})
-
-async function open(page: Page, animation?: object) {
+async function open(page: Page, animation: object) {
   const headers = { 'access-control-allow-origin': '*' }
   await page.route('https://animations.test/**', route =>
-    route.fulfill(animation ? { headers, json: animation } : { headers, status: 404 }),
+    route.fulfill({ headers, json: animation }),
   )
   await page.goto('/e2e/pages/lottieAnimation.html')
 }

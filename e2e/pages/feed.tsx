@@ -181,7 +181,6 @@ function Photos() {
           tell(`photo ${next}`)
           setIndex(next)
         }}
-        dots
         className="h-180"
       >
         {['front', 'left', 'right', 'back'].map(side => (

@@ -13,12 +13,7 @@ function Stage() {
         Close
       </button>
       {open && (
-        <LottieAnimation
-          address="https://animations.test/truck.json"
-          width={100}
-          height={100}
-          fallback="A truck"
-        />
+        <LottieAnimation address="https://animations.test/truck.json" width={100} height={100} />
       )}
     </>
   )

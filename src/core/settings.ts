@@ -8,7 +8,7 @@ export const settings = {
   restHost: set.VITE_REST_HOST ?? '',
   /** Sent when the host gives no headers; without it no "token" header goes out. */
   fallbackToken: set.VITE_FALLBACK_TOKEN ?? '',
-  /** Pictures and animations of the screens that are not part of this build. */
+  /** Where pictures and animations of some screens come from. */
   staticContentHost: set.VITE_STATIC_CONTENT_HOST ?? '',
   /** The web address, without a "/" at its end, that shared tracking links begin with. */
   shareLinkHost: set.VITE_SHARE_LINK_HOST ?? '',

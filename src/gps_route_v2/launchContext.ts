@@ -105,10 +105,10 @@ export async function askHostAgain(): Promise<TrackingLaunchContext> {
 
 async function askHost(): Promise<TrackingLaunchContext> {
   const [headers, baseUrl, flags, vehicle] = await Promise.all([
-    answerTo(ApiHeadersRequest),
-    answerTo(HostUrlRequest),
-    answerTo(GeofenceFlowRequest),
-    answerTo(VehicleDataRequest),
+    hostAnswer(ApiHeadersRequest),
+    hostAnswer(HostUrlRequest),
+    hostAnswer(GeofenceFlowRequest),
+    hostAnswer(VehicleDataRequest),
   ])
   const context = new TrackingLaunchContext()
   context.headerMap = {
@@ -129,7 +129,9 @@ async function askHost(): Promise<TrackingLaunchContext> {
 }
 
 /** Null from a host that has none; nothing from one that fails or stays silent. */
-async function answerTo<Answer>(question: HostRequest<Answer>): Promise<Answer | null | undefined> {
+async function hostAnswer<Answer>(
+  question: HostRequest<Answer>,
+): Promise<Answer | null | undefined> {
   try {
     return await question.ask()
   } catch (error) {

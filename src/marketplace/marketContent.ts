@@ -1,5 +1,6 @@
-import { settings } from '../core/settings'
+import { staticContentOf } from '../core/staticContent'
+
+const contentOf = staticContentOf('buysell')
 
 /** The address of a picture on the static-content host. */
-export const marketContent = (name: string) =>
-  `${settings.staticContentHost}/static-content/new_structure/operator/buysell/img/${name}`
+export const marketContent = (name: string) => contentOf(`img/${name}`)

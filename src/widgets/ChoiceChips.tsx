@@ -36,11 +36,10 @@ export function ChoiceChipWrap<Key extends string | number>({
 }
 
 /** One choice of many, three a line. */
-export function ChoiceGrid<Key extends string | number>({
-  className = '',
-  ...choice
-}: ChoiceChipsProps<Key>) {
-  return <Chips className={`grid grid-cols-3 gap-16 *:min-h-46 ${className}`} {...choice} />
+export function ChoiceGrid<Key extends string | number>(
+  choice: Omit<ChoiceChipsProps<Key>, 'className'>,
+) {
+  return <Chips className="grid grid-cols-3 gap-16 *:min-h-46" {...choice} />
 }
 
 function Chips<Key extends string | number>({

@@ -1,17 +1,15 @@
 import type { AnimationItem } from 'lottie-web'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useOnTop } from '../toolkit/navigator'
 
 type LottieAnimationProps = {
   address: string
   width?: number | string
   height?: number | string
-  /** Seen until the animation plays, and when it can't be loaded. */
-  fallback?: ReactNode
 }
 
 /** Plays an animation over and over; a still picture of it for owners who want less motion. */
-export function LottieAnimation({ address, width, height, fallback }: LottieAnimationProps) {
+export function LottieAnimation({ address, width, height }: LottieAnimationProps) {
   const stage = useRef<HTMLDivElement>(null)
   const [animation, setAnimation] = useState<AnimationItem>()
   const onTop = useOnTop()
@@ -21,7 +19,7 @@ export function LottieAnimation({ address, width, height, fallback }: LottieAnim
     let playing: AnimationItem | undefined
     load(address, stage.current!, end.signal).then(
       loaded => setAnimation((playing = loaded)),
-      () => {}, // the fallback stays
+      () => {}, // its place stays empty
     )
     return () => {
       end.abort()
@@ -39,14 +37,7 @@ export function LottieAnimation({ address, width, height, fallback }: LottieAnim
     else animation.pause()
   }, [animation, onTop])
 
-  return (
-    <div aria-hidden className="relative" style={{ width, height }}>
-      <div ref={stage} className="size-full" />
-      {!animation && fallback && (
-        <div className="absolute inset-0 flex items-center justify-center">{fallback}</div>
-      )}
-    </div>
-  )
+  return <div aria-hidden ref={stage} style={{ width, height }} />
 }
 
 async function load(address: string, container: Element, signal: AbortSignal) {

@@ -1,11 +1,11 @@
 import { UpTriangleClipper } from './clippers'
 
 /** A dashed outline around the box that it lies in, in the text colour. */
-export function DashedBorderPainter({ className = '' }: { className?: string }) {
+export function DashedBorderPainter() {
   return (
     <svg
       aria-hidden="true"
-      className={`pointer-events-none absolute inset-0 size-full overflow-visible ${className}`}
+      className="pointer-events-none absolute inset-0 size-full overflow-visible"
     >
       <rect
         width="100%"
@@ -55,8 +55,8 @@ function ripple(ring: number): Keyframe[] {
 }
 
 /** An upright triangle of equal sides in the text colour, as wide as its box. */
-export function TrianglePainter({ className = '' }: { className?: string }) {
-  return <div className={`aspect-[2/1.732] w-full bg-current ${UpTriangleClipper} ${className}`} />
+export function TrianglePainter() {
+  return <div className={`aspect-[2/1.732] w-full bg-current ${UpTriangleClipper}`} />
 }
 
 /** A slanted grey field behind a page, from 400 pixels below its top. */

@@ -12,7 +12,6 @@ import {
 } from 'react'
 import { useWhileInSight } from '../useWhileInSight'
 import { CarouselArrows } from './CarouselArrows'
-import { CarouselDots } from './CarouselDots'
 
 type CarouselProps = {
   /** What it shows, for a screen reader. */
@@ -24,7 +23,6 @@ type CarouselProps = {
   /** One slide each, as wide as the carousel. Keys keep them apart when one goes. */
   children: ReactNode
   arrows?: boolean
-  dots?: boolean
   /** After the last slide the first one follows. */
   endless?: boolean
   /** Turns by itself after so long, while the owner sees it and has no finger on it. */
@@ -41,7 +39,6 @@ export function Carousel({
   onSlide,
   children,
   arrows = false,
-  dots = false,
   endless = false,
   autoplayMs,
   swipe = true,
@@ -95,7 +92,6 @@ export function Carousel({
         </div>
       </div>
       <CarouselArrows shown={arrows} {...turn} />
-      {dots && count > 1 && <CarouselDots index={index} count={count} />}
       {autoplayMs && count > 1 && !held && (
         <Autoplay key={index} frame={frame} afterMs={autoplayMs} {...turn} />
       )}
