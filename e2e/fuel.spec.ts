@@ -146,9 +146,11 @@ test('A page that has nothing to show says so, and can be asked again', async ({
   const main = [
     { type: 'hologram' },
     { type: 'sensorInfo', api: { endpoint: '/rest/palvex/fuel/any' } },
+    { type: 'recentEvents', api: { endpoint: '/rest/palvex/fuel/none' } },
   ]
   await host.serve(PAGE, { body: { success: true, data: { main } } })
   await host.serve('/rest/palvex/fuel/any', { body: { success: false, message: 'No sensor' } })
+  await host.serve('/rest/palvex/fuel/none', { body: { success: true, data: {} } })
   await open()
   await expect(top.getByText('No sensor')).toBeVisible()
   await host.serve(PAGE, null)

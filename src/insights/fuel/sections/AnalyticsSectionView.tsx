@@ -49,7 +49,7 @@ export function AnalyticsSectionView({ section, screen }: SectionProps) {
       {title && titleData ? (
         <ReportComponentView component={title} data={titleData} />
       ) : (
-        title && <div className="h-[22.4px]" /> // a line of it
+        title && <p className="semiBold-16">&nbsp;</p> // as high as a line of it
       )}
       <div className="mt-8 rounded-12 border border-edge bg-white p-16">
         <ChoiceChipWrap

@@ -51,8 +51,8 @@ export function ReportSections({ page: { main, header, event }, onRetry }: Repor
             </SectionScope>
           )
         })}
-        {/* In sight where every section hides. */}
-        <div className="hidden only:block">
+        {/* In sight where no section shows anything. */}
+        <div className="hidden not-[:not(:empty)~*]:block">
           {failure ? (
             <LoadView failure={failure} onRetry={onRetry} />
           ) : (

@@ -21,7 +21,7 @@ export function SensorInfoSectionView({ section, onFailure }: SectionProps) {
       </div>
     )
   return (
-    <section className="rounded-12" style={{ background: colourOf(style?.bgColor) }}>
+    <section className="rounded-12 empty:hidden" style={{ background: colourOf(style?.bgColor) }}>
       <ReportComponents components={components} data={state.data} />
     </section>
   )
