@@ -169,6 +169,20 @@ test('an entry that may have arrived is not sent again; a late answer finishes i
   await button('Done').click()
   await expect(top.getByRole('article')).toContainText(['Jaipur - Pune+₹999'])
   expect(await writes()).toHaveLength(2)
+
+  const toll = { category: 'Expense', type: 'Toll', amount: '50.0', date: '05-03-2026' }
+  const proposals = [7, 8].map(id => ({ ...toll, id }))
+  await host.serve('/rest/haulvek/possible/transactions', { body: { data: proposals } })
+  await host.routeTo('khata')
+  const card = (place: string) => top.getByRole('group', { name: place })
+  await card('1 of 2').getByRole('button', { name: 'Edit & Add' }).click()
+  await holdRequests(page, `**${TRANSACTION}`)
+  await button('Add Entry').click()
+  await expect(button('Add Entry')).toHaveCount(0)
+  await page.clock.fastForward(31_000)
+  await expect(mayBeSaved).toBeVisible()
+  await host.routeTo('khata')
+  await expect(card('1 of 1')).toBeVisible() // the other one is on its way
 })
 
 test('an edit keeps what the owner does not touch, and waits for the check of what he does', async ({

@@ -1,5 +1,6 @@
 import { expect, type Page, type Route, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
+import { holdRequests } from './support/holdRequests'
 import { openKhata } from './support/openKhata'
 
 const BOOK = '/rest/haulvek/book-keeper'
@@ -276,6 +277,7 @@ test('a trip of a party is edited with what it is known by, and deleted with its
 })
 
 test('a party is reminded once, and its ledger opens outside', async ({ page }) => {
+  await page.clock.install()
   const { phone, host, top, button } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
   await button('Remind').click()
@@ -286,6 +288,15 @@ test('a party is reminded once, and its ledger opens outside', async ({ page }) 
   await host.serve(`${BOOK}/remind`, { body: { message: 'Sent successfully.' } })
   await button('Send reminder to party').click()
   await expect(top.getByText('Reminder failed to send !')).toBeVisible()
+  await button('Done').click()
+  await host.serve(`${BOOK}/remind`, null)
+  const answer = await holdRequests(page, `**${BOOK}/remind*`)
+  await button('Send reminder to party').click()
+  await expect(top.getByRole('status')).toBeVisible()
+  await page.clock.fastForward(31_000)
+  await expect(top.getByText('The reminder may have been sent')).toBeVisible()
+  answer()
+  await expect(top.getByText('Reminder sent to party !')).toBeVisible()
   await button('Done').click()
 
   await host.serve(`${BOOK}/fetch-ledger`, { body: { downloadLink: 'javascript:alert(1)' } })

@@ -5,7 +5,7 @@ type AmountInputProps = Omit<FilteredInputProps, 'rule' | 'inputMode' | 'lines'>
 
 /** Takes whole rupees. A point that is typed stays in sight: whatever follows it is no part of them. */
 export function AmountInput({ value, onChanged, ...field }: AmountInputProps) {
-  const [typed, setTyped] = useState('')
+  const [hasPoint, setPoint] = useState(false)
   return (
     <FilteredInput
       inputMode="numeric"
@@ -13,20 +13,20 @@ export function AmountInput({ value, onChanged, ...field }: AmountInputProps) {
       maxLength={7}
       rule={wholeRupees}
       leading={<span className="text-muted">₹</span>}
-      value={typed === `${value}.` ? typed : value}
+      value={hasPoint ? `${value}.` : value}
       onChanged={text => {
-        setTyped(text)
+        setPoint(text.endsWith('.'))
         onChanged?.(text.replace('.', ''))
       }}
-      onBlur={() => setTyped('')}
+      onBlur={() => setPoint(false)}
       {...field}
     />
   )
 }
 
-/** The point in "Rs. 500" is none of the number's. */
+/** The point in "Rs. 500" or "रु. 500" is none of the number's. */
 function wholeRupees(text: string): string {
-  const [rupees = '', ...paise] = text.replace(/[a-z]+\./gi, '').split('.')
+  const [rupees = '', ...paise] = text.replace(/[^\s\d.,]+\./g, '').split('.')
   const amount = rupees.replace(/\D/g, '').replace(/^0+/, '')
   return paise.length > 0 ? `${amount}.` : amount
 }

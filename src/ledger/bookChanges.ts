@@ -25,6 +25,12 @@ export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
   return change
 }
 
+/** Ends when the service has said its last word to a change, which may come late. */
+export const lastAnswer = (change: Promise<unknown>): Promise<unknown> =>
+  change.catch(
+    failure => failure instanceof CallFailure && failure.late && lastAnswer(failure.late),
+  )
+
 /** Nothing has changed and nobody has refused: the owner can safely try again. */
 export const isUnsent = (failure: unknown): boolean =>
   failure instanceof RestError && failure.kind === 'connection'

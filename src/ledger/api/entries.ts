@@ -1,7 +1,8 @@
 import * as z from 'zod/mini'
+import { Refusal } from '../../core/rest/apiResult'
 import { del, get, path, post, put } from '../../core/rest/endpoints'
 import { flag, list, nested, text, whole } from '../../core/rest/kinds'
-import { changeBook } from '../bookChanges'
+import { changeBook, lastAnswer } from '../bookChanges'
 import { askEntries } from './ledgerClient'
 
 /** Amounts of entries are texts, days are written dd-MM-yyyy. */
@@ -93,16 +94,18 @@ export const LedgerActiveApi = {
   },
 }
 
+/** Proposals on their way into the khata. Until they arrive, the service still makes them. */
+const underway = new Set<number | null>()
+
 export const CreateTransactionApi = {
-  createTransaction: (request: TransactionCreateRequest) =>
-    changeBook(
-      askEntries(
-        post(`${BOOK}/transaction`, TransactionRecord, {
-          body: JSON.stringify(request),
-          headers: { Accept },
-        }),
-      ),
-    ),
+  createTransaction(request: TransactionCreateRequest): Promise<TransactionRecord> {
+    const body = JSON.stringify(request)
+    const call = post(`${BOOK}/transaction`, TransactionRecord, { body, headers: { Accept } })
+    const answer = changeBook(askEntries(call))
+    underway.add(request.promising_id)
+    void lastAnswer(answer).then(() => underway.delete(request.promising_id))
+    return answer
+  },
 }
 
 export const UpdateTransactionApi = {
@@ -118,10 +121,11 @@ export const UpdateTransactionApi = {
 }
 
 export const DeleteTransactionApi = {
-  /** Tells whether the service has deleted it. */
-  async deleteTransaction(id: number): Promise<boolean> {
+  /** Fails unless the service says that it is done. */
+  async deleteTransaction(id: number): Promise<void> {
     const call = del(path`/rest/haulvek/book-keeper/transaction/${id}`, z.object({ success: text }))
-    return (await changeBook(askEntries(call))).success === 'true'
+    const { success } = await changeBook(askEntries(call))
+    if (success !== 'true') throw new Refusal()
   },
 }
 
@@ -161,7 +165,8 @@ export const PlaceSearchApi = {
 export const PossibleTransactionApi = {
   async fetchPossibleTransactions(_: undefined, closed: AbortSignal): Promise<LedgerEntry[]> {
     const answer = z.object({ data: list(LedgerEntry) })
-    return (await askEntries(get('/rest/haulvek/possible/transactions', answer), closed)).data
+    const { data } = await askEntries(get('/rest/haulvek/possible/transactions', answer), closed)
+    return data.filter(({ id }) => !underway.has(id))
   },
 }
 

@@ -78,7 +78,11 @@ export const TripDeletionSummary = z.object({
 })
 export type TripDeletionSummary = z.infer<typeof TripDeletionSummary>
 
-const ReminderResponse = z.object({ message: text, partyId: whole })
+/** Only what the service says of it. */
+const ReminderResponse = z.pipe(
+  z.object({ message: text, partyId: whole }),
+  z.transform(({ message }) => message),
+)
 
 const BOOK = '/rest/haulvek/book-keeper'
 
@@ -111,14 +115,14 @@ export type EditCheck = { id: string; amount: string; advance: string; field: 't
 
 export const EditValidateApi = {
   /** What speaks against the change; nothing when it may be saved. */
-  async validateEdit({ id, amount, advance, field }: EditCheck, closed: AbortSignal) {
-    const query = { amount, adv: advance, input_field: field }
-    const call = get(path`/rest/haulvek/book-keeper/edit-validate/${id}`, ReminderResponse, {
-      query,
-      patienceMs: 10_000, // the owner may be waiting to save
-    })
-    return (await askParties(call, closed)).message
-  },
+  validateEdit: ({ id, amount, advance, field }: EditCheck, closed: AbortSignal) =>
+    askParties(
+      get(path`/rest/haulvek/book-keeper/edit-validate/${id}`, ReminderResponse, {
+        query: { amount, adv: advance, input_field: field },
+        patienceMs: 10_000, // the owner may be waiting to save
+      }),
+      closed,
+    ),
 }
 
 export const TripSheetApi = {
@@ -135,10 +139,8 @@ export const DeleteTripApi = {
 }
 
 export const ReminderApi = {
-  async sendReminder(partyId: number): Promise<string | null> {
-    const call = post(`${BOOK}/remind`, ReminderResponse, { query: { partyId } })
-    return (await askParties(call)).message
-  },
+  sendReminder: (partyId: number): Promise<string | null> =>
+    askParties(post(`${BOOK}/remind`, ReminderResponse, { query: { partyId } })),
 }
 
 export const LedgerDownloadApi = {

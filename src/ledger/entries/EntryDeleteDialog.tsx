@@ -14,9 +14,8 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
   async function deleteEntry() {
     setDeleting(true)
     try {
-      const isDeleted = await DeleteTransactionApi.deleteTransaction(entry.id!)
-      if (!isDeleted) showSnackBar('This entry could not be deleted')
-      page.close(isDeleted)
+      await DeleteTransactionApi.deleteTransaction(entry.id!)
+      page.close(true)
     } catch (error) {
       showSnackBar(deletionFailureText(error, 'entry'))
       if (isUnsent(error)) setDeleting(false)

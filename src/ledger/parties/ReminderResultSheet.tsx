@@ -1,4 +1,4 @@
-import { CircleCheck, CircleX } from 'lucide-react'
+import { CircleAlert, CircleCheck, CircleX } from 'lucide-react'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { type useNavigator, usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
@@ -35,11 +35,7 @@ function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
     <CloseableBottomSheet>
       {outcome ? (
         <div className="flex flex-col items-center gap-12 p-16 pt-24 text-center">
-          {outcome.title === SENT ? (
-            <CircleCheck size={56} className="text-success" aria-hidden />
-          ) : (
-            <CircleX size={56} className="text-danger" aria-hidden />
-          )}
+          <outcome.icon size={56} className={outcome.look} aria-hidden />
           <h2 className="medium-18">{outcome.title}</h2>
           {outcome.why && <p className="regular-14">{outcome.why}</p>}
           <p className="medium-14 whitespace-pre-wrap text-dim">
@@ -56,18 +52,21 @@ function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
   )
 }
 
-const SENT = 'Reminder sent to party !'
-const FAILED = 'Reminder failed to send !'
+type Outcome = { title: string; icon: typeof CircleCheck; look: string; why?: string }
 
-function outcomeOf(
-  state: ReminderController['state'],
-): { title: string; why?: string } | undefined {
-  if (state.kind === 'ReminderAnswered')
-    return { title: isSuccessMessage(state.data) ? SENT : FAILED }
+const sent = { title: 'Reminder sent to party !', icon: CircleCheck, look: 'text-success' }
+const maybeSent = {
+  title: 'The reminder may have been sent',
+  icon: CircleAlert,
+  look: 'text-amber',
+}
+const failed = { title: 'Reminder failed to send !', icon: CircleX, look: 'text-danger' }
+
+function outcomeOf(state: ReminderController['state']): Outcome | undefined {
+  if (state.kind === 'ReminderAnswered') return isSuccessMessage(state.data) ? sent : failed
   if (state.kind !== 'ReminderFailed') return undefined
-  return mayHaveArrived(state.error)
-    ? { title: 'The reminder may have been sent' }
-    : { title: FAILED, why: failureText(state.error) }
+  if (mayHaveArrived(state.error)) return maybeSent
+  return { ...failed, why: failureText(state.error) }
 }
 
 /** The service tells of a success by its last word alone. */
