@@ -35,6 +35,7 @@ export const loads = <Name extends string, Query, Answer, Done extends string = 
 /**
  * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
  * What was sent arrives although the screen has gone. An answer that comes late counts while its failure shows.
+ * It comes as the call gave it: `send` must make nothing else of an answer that a screen reads.
  *
  *     export class AddPartyController extends saves('AddParty', 'PartyAdded', addParty) {}
  */

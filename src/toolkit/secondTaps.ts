@@ -74,7 +74,7 @@ export function dropSecondTaps(): void {
       if (isUnread(followed, performance.now()) && isMouse) document.body.append(cover)
       await (isMouse ? nextFrame() : new Promise(resolve => setTimeout(resolve, 100)))
     }
-    if (followed === first) first = undefined
+    if (followed === first) forget()
   }
 
   const options = { capture: true }
