@@ -225,7 +225,7 @@ test('the camera shows all points, and one point from a sensible height', async 
   expect(one.at[0]!.y).toBeCloseTo(320, 0)
 })
 
-test('who makes room for a place and for buttons below it leaves no truck under them', async ({
+test('who makes room for a place and for buttons in the corner below it leaves no truck under them', async ({
   page,
 }) => {
   const screenY = (place: LatLng) =>
@@ -235,7 +235,7 @@ test('who makes room for a place and for buttons below it leaves no truck under 
     ([place, target]) => {
       const { controller } = window.page
       controller.moveCamera({ target })
-      controller.makeRoom(place, { above: 100, below: 50 })
+      controller.makeRoom(place, 100, { width: 360, height: 50 })
     },
     [place, { lat: truck.lat + 0.045, lng: truck.lng }] as const,
   )

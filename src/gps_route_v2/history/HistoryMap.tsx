@@ -24,7 +24,7 @@ import {
   stopMarkers,
   stopsOf,
 } from './historyMapObjects'
-import { MapRedirectButtons, REDIRECT_ROOM } from './MapRedirectButtons'
+import { MapRedirectButtons, REDIRECT_CORNER } from './MapRedirectButtons'
 import { MapTypePicker } from './MapTypePicker'
 import { useDecodedPath } from './useDecodedPath'
 import { VehicleInfoBubble } from './VehicleInfoBubble'
@@ -57,17 +57,16 @@ export function HistoryMap({
   const state = useHolderState(history)
   const memory = useHolder(ScreenMemory)
   const { satelliteView } = useHolderState(memory)
-  const [lastKnown] = useState(useHolder(LiveVehicleMapController).currentLocation)
+  const [location, setLocation] = useState(useHolder(LiveVehicleMapController).currentLocation)
   const [map] = useState(() => {
-    const target = positionOf(lastKnown.latLngDTO) ?? MapGeometry.indiaCentre
+    const target = positionOf(location.latLngDTO) ?? MapGeometry.indiaCentre
     return new MapController({ target, zoom: FIRST_ZOOM })
   })
   const [told, setTold] = useState<Told>()
   const [showsTruck, setShowsTruck] = useState(false)
 
   const loaded = state.kind === 'HistoryLoaded' ? state : undefined
-  const location = loaded?.currentLocation ?? lastKnown
-  const truck = useTruckMarker(map, lastKnown, () => {
+  const truck = useTruckMarker(map, location, () => {
     historyEvents.truckTapped()
     onPlace(map.markerPosition(TRUCK))
     setTold({ kind: 'truck', tapped: true })
@@ -106,6 +105,7 @@ export function HistoryMap({
   useHolderListener(history, next => {
     if (next.kind !== 'HistoryLoaded') return
     const { currentLocation, liveUpdate } = next
+    setLocation(currentLocation)
     const heading = currentLocation.angle ?? 90
     if (!truck.follow(currentLocation, liveUpdate ? GLIDE_MS : 0, heading)) return
     // What the owner has tapped keeps its window as long as its buttons: they lead there.
@@ -167,7 +167,7 @@ export function HistoryMap({
             at={TRUCK}
             gap={34}
             opensByTap={told.tapped}
-            roomBelow={REDIRECT_ROOM}
+            corner={REDIRECT_CORNER}
             hiddenByTouch
           >
             <VehicleInfoBubble
@@ -178,7 +178,7 @@ export function HistoryMap({
           </InfoWindow>
         )}
         {stop && (
-          <InfoWindow at={opened.at!} gap={40} opensByTap roomBelow={REDIRECT_ROOM} hiddenByTouch>
+          <InfoWindow at={opened.at!} gap={40} opensByTap corner={REDIRECT_CORNER} hiddenByTouch>
             <StopGeofenceCard
               entry={stop.entry}
               index={stop.number}

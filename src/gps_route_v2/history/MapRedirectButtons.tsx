@@ -6,8 +6,8 @@ import { ToastService } from '../../widgets/toastService'
 import { TrackingAnalytics } from '../trackingAnalytics'
 import type { TrackScreen } from './historyEvents'
 
-/** Pixels that they take at the lower edge of the map. */
-export const REDIRECT_ROOM = 52
+/** Pixels that they take in the lower left corner of the map. */
+export const REDIRECT_CORNER = { width: 112, height: 52 }
 
 /** Hand a place that the owner has tapped to the phone's map app. They lie in the map's free area. */
 export function MapRedirectButtons({ place, screen }: { place: LatLng; screen: TrackScreen }) {

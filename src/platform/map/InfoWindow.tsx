@@ -15,7 +15,7 @@ export function InfoWindow({
   at,
   gap,
   opensByTap = false,
-  roomBelow = 0,
+  corner,
   hiddenByTouch = false,
   children,
 }: {
@@ -25,8 +25,8 @@ export function InfoWindow({
   gap: number
   /** Once it opens, the map moves until there is room for it above the place. */
   opensByTap?: boolean
-  /** Pixels below the place that the map keeps free, too, as it moves. */
-  roomBelow?: number
+  /** The lower left corner that something else covers: the map moves the place and its trucks out of there, too. */
+  corner?: Size
   /** Out of sight while a finger is on the map. */
   hiddenByTouch?: boolean
   children: ReactNode
@@ -46,8 +46,7 @@ export function InfoWindow({
       const opens = size.height === 0
       Object.assign(size, { width: window.offsetWidth, height: window.offsetHeight })
       const position = positionNow()
-      if (opens && opensByTap && position)
-        map.makeRoom(position, { above: gap + size.height, below: roomBelow })
+      if (opens && opensByTap && position) map.makeRoom(position, gap + size.height, corner)
       place()
     })
     resized.observe(window)

@@ -7,6 +7,7 @@ import {
   paddingAround,
   roomForWindow,
   wayForMarker,
+  wayForWindow,
   wayInto,
   windowPlace,
 } from './freeArea'
@@ -50,6 +51,23 @@ test.each([
 test('a truck is in sight as a whole, also where its window has no room', () => {
   expect(wayForMarker(free, { x: 150, y: 390 }, 100)).toEqual({ x: 0, y: 22 })
   expect(wayForMarker(free, { x: 150, y: 300 }, 500)).toEqual({ x: 0, y: -68 })
+})
+
+test.each([
+  ['stays where nothing is covered', 100, { x: 150, y: 300 }, { x: 150, y: 360 }, { x: 0, y: 0 }],
+  ['shows a whole truck', 100, { x: 150, y: 300 }, { x: 150, y: 390 }, { x: 0, y: 22 }],
+  ['goes up with a truck', 100, { x: 90, y: 300 }, { x: 90, y: 390 }, { x: 0, y: 72 }],
+  [
+    'goes aside where a window is high',
+    200,
+    { x: 90, y: 300 },
+    { x: 90, y: 390 },
+    { x: -42, y: 0 },
+  ],
+  ['keeps the place itself in sight', 200, { x: 270, y: 300 }, { x: 90, y: 390 }, { x: -10, y: 0 }],
+])('a map with buttons in its corner %s', (_, above, place, truck, way) => {
+  const buttons = { width: 100, height: 50 }
+  expect(wayForWindow(free, place, above, buttons, [truck])).toEqual(way)
 })
 
 describe('a window', () => {

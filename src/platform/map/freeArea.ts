@@ -68,6 +68,30 @@ export function wayInto({ left, top, right, bottom }: Area, { x, y }: Point, abo
 export const wayForMarker = (area: Area, place: Point, above: number): Point =>
   wayInto({ ...area, bottom: area.bottom - HALF_MARKER }, place, above)
 
+/**
+ * How far the map has to move until a tapped place has room for its window, and neither it nor a truck lies in the
+ * lower left corner that something covers. They go up out of it, or aside where the window leaves no room.
+ */
+export function wayForWindow(
+  free: Area,
+  place: Point,
+  above: number,
+  corner: Size,
+  trucks: readonly Point[],
+): Point {
+  const { x, y } = wayInto(free, place, above)
+  const lowest = free.bottom - HALF_MARKER
+  const right = free.left + corner.width + HALF_MARKER
+  const shown = [place, ...trucks]
+    .map(point => ({ x: point.x - x, y: point.y - y }))
+    .filter(point => isIn(free, point))
+  const up = shown.map(point => point.y - lowest + (point.x < right ? corner.height : 0))
+  const highest = Math.max(0, ...up)
+  if (place.y - y - highest >= free.top + above) return { x, y: y + highest }
+  const aside = shown.map(point => (point.y > lowest - corner.height ? right - point.x : 0))
+  return { x: Math.max(x - Math.max(0, ...aside), place.x - free.right + PIN_ASIDE), y }
+}
+
 /** Whether a place is in the area, and so can have a window. */
 export const isIn = ({ left, top, right, bottom }: Area, { x, y }: Point): boolean =>
   x >= left - ROUNDING && x <= right + ROUNDING && y >= top - ROUNDING && y <= bottom + ROUNDING

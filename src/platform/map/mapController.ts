@@ -4,10 +4,10 @@ import {
   areaBelowWindow,
   areaForPins,
   freeAreaOf,
-  isIn,
   paddingAround,
   type Size,
   wayForMarker,
+  wayForWindow,
   wayInto,
 } from './freeArea'
 import type { MapEdges } from './mapArea'
@@ -91,21 +91,18 @@ export class MapController {
   }
 
   /**
-   * Moves the map, as little as needed, until a place and so many pixels around it are in the free area. Markers
-   * that move don't come to lie in the room below either: the owner may want to tap them.
+   * Moves the map, as little as needed, until a place and so many pixels above it are in the free area. Neither it
+   * nor a marker that moves stays in the area's lower left corner, if something covers that.
    */
-  makeRoom(place: LatLng, { above, below }: { above: number; below: number }): void {
+  makeRoom(place: LatLng, above: number, corner?: Size): void {
     const isKept = this.#kept !== undefined && place === this.markerPosition(this.#kept)
     if (!isKept) this.#kept = undefined // or the map would leave the place again
     if (!this.#drawn) return
-    const area = { ...this.freeArea, bottom: this.freeArea.bottom - below }
-    const { x, y } = wayInto(area, this.screenPoint(place), above)
-    const further = [...this.#moving.values()].map(({ position }) => {
-      const marker = this.screenPoint(position)
-      const after = { x: marker.x - x, y: marker.y - y }
-      return isIn(this.freeArea, after) ? wayForMarker(area, after, 0).y : 0
-    })
-    this.#moveBy({ x, y: y + Math.max(0, ...further) })
+    const [area, point] = [this.freeArea, this.screenPoint(place)]
+    const trucks = [...this.#moving.values()].map(({ position }) => this.screenPoint(position))
+    this.#moveBy(
+      corner ? wayForWindow(area, point, above, corner, trucks) : wayInto(area, point, above),
+    )
   }
 
   /**

@@ -16,7 +16,7 @@ import { ScreenMemory } from '../../screenMemory'
 import { TrackingMapHelper } from '../../trackingMapHelper'
 import { playbackEvents } from '../historyEvents'
 import { placesOf, routeLine, type Stop, stopMarkers } from '../historyMapObjects'
-import { MapRedirectButtons, REDIRECT_ROOM } from '../MapRedirectButtons'
+import { MapRedirectButtons, REDIRECT_CORNER } from '../MapRedirectButtons'
 import { MapTypePicker } from '../MapTypePicker'
 import { VehicleInfoBubble } from '../VehicleInfoBubble'
 import { headingAt, PLAYED_TRUCK, PlayedTruck } from './PlayedTruck'
@@ -71,7 +71,11 @@ export function PlaybackMap({
       rotation: headingAt(route.path, 0) ?? 0,
       anchor: 'center',
       moves: true,
-      onTap: at => playback.state.playing || onTapped({ at }),
+      onTap: at => {
+        if (playback.state.playing) return
+        onTapped({ at })
+        map.makeRoom(at, 0, REDIRECT_CORNER)
+      },
     }
     return [...stops, truck]
   }, [route])
@@ -124,7 +128,7 @@ export function PlaybackMap({
       >
         {route && <PlayedTruck path={route.path} hasWindow={!tapped?.stop} />}
         {tapped?.stop && (
-          <InfoWindow at={tapped.at} gap={40} opensByTap roomBelow={REDIRECT_ROOM}>
+          <InfoWindow at={tapped.at} gap={40} opensByTap corner={REDIRECT_CORNER}>
             <VehicleInfoBubble address={tapped.stop.entry.fromLocName ?? ''} maxLines={2} />
           </InfoWindow>
         )}
