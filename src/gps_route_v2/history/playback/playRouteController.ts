@@ -15,7 +15,8 @@ async function fetchPlayRoute(time: { fromTime: number; toTime: number }, closed
   const query = { vehicleId, ...time }
   const itinerary = await FetchItineraryUseCase.call(query, closed)
   const path = FetchPathDetailUseCase.call(query, closed)
-  const entries = answerOf(itinerary)?.itineraries ?? [] // a failure waits for nothing more
+  path.catch(() => {}) // after a failure nobody waits for it
+  const entries = answerOf(itinerary)?.itineraries ?? []
   return {
     /** The latest comes first in the answer: here stop 1 is the first on the way. */
     stops: stopsOf([...entries].reverse()),
