@@ -39,8 +39,9 @@ export function useShownDays(onChosen: (isOnMap: boolean) => void) {
   }
   useRefreshing(() => {
     const now = window.kind === 'DATE_RANGE' ? window : quickWindow(window.kind)
-    if (now.to < new Date()) return // they are over
-    if (!isEqual(now.from, window.from)) setWindow(now)
+    const areSame = isEqual(now.from, window.from)
+    if (areSame && now.to < new Date()) return // they are over
+    if (!areSame) setWindow(now) // it is past midnight
     history.add({ kind: 'RenewDays', ...secondsOf(now) })
   }, CHECK_MS)
   return {

@@ -102,14 +102,14 @@ export class VehicleHistoryController extends StateHolder<
   /** Silently, once they are old or others. A renewal that fails is left out, too. */
   async #renew(days: Days) {
     const { fromTime, askedAt } = this.#shown
-    const isNew = Math.abs(Date.now() - askedAt) < RENEW_MS // the phone's clock may be set back
-    if (this.state.kind !== 'HistoryLoaded' || this.#isRenewing) return
-    if (isNew && days.fromTime === fromTime) return
+    const areSame = days.fromTime === fromTime
+    const areNew = Math.abs(Date.now() - askedAt) < RENEW_MS // the phone's clock may be set back
+    if (this.state.kind !== 'HistoryLoaded' || this.#isRenewing || (areSame && areNew)) return
     this.#isRenewing = true
     const isLatest = this.newRequest()
     try {
       const shown = { fromTime: days.fromTime, askedAt: Date.now() }
-      const history = await this.#ask(days, this.state)
+      const history = await this.#ask(days, areSame ? this.state : nothing)
       if (!isLatest()) return
       this.#shown = shown
       this.emit({ ...this.state, ...history, liveUpdate: false })
