@@ -57,6 +57,19 @@ test('a command tells the state before it, and names the opened truck', async ()
   ])
 })
 
+test('menus that come anew change nothing about the days that the owner has chosen', async () => {
+  const offer = (...days: number[]): VehicleControlsEvent => ({
+    kind: 'VehicleFeatureUpdate',
+    statuses: {},
+    durations: days.map(day => day * 86_400),
+  })
+  await add(offer(1, 2, 3), { kind: 'PrepareServiceDays' }, { kind: 'SelectServiceDay', index: 1 })
+  await add(offer(1, 7))
+  expect(controls.canSubmit).toBe(false)
+  await add(offer(2, 7), turnService(true))
+  expect(changeFeature.mock.calls[0]![0].duration).toBe(172_800)
+})
+
 test('the truck does the opposite of no order: one that it has overtaken is dropped', async () => {
   await add(told({ engine: 'off', alarm: 'on', service: 'on' }))
   await add(lockAt(0, false), turnSiren(true), turnService(true))

@@ -53,9 +53,9 @@ export class VehicleControlsController extends StateHolder<
   readonly features: Readonly<Record<ObdFeatureKey, ObdFeature>>
   /** Above it an engine lock waits for the truck to slow down. km/h. */
   speedLimit = 30
-  /** Index of the chosen time for service mode. */
-  selectedDay?: number
   #days: { label: string; seconds: number }[] = []
+  /** So many seconds of service mode the owner has chosen. */
+  #chosenTime?: number
   #daysFolded = false
   #lockWaits = false
 
@@ -82,6 +82,12 @@ export class VehicleControlsController extends StateHolder<
     return this.#daysFolded ? [...labels.slice(0, MORE_DAYS), '+ More days'] : labels
   }
 
+  /** Index of the chosen time for service mode. It stays what he chose when the menus come anew. */
+  get selectedDay(): number | undefined {
+    const index = this.#days.findIndex(({ seconds }) => seconds === this.#chosenTime)
+    return index < 0 ? undefined : index
+  }
+
   get canSubmit(): boolean {
     return this.#days.length === 0 || this.selectedDay !== undefined
   }
@@ -95,7 +101,7 @@ export class VehicleControlsController extends StateHolder<
         return this.emit({ kind: 'VehicleControlsUpdated' })
       case 'PrepareServiceDays':
         this.#daysFolded = this.#days.length > MORE_DAYS + 1
-        this.selectedDay = undefined
+        this.#chosenTime = undefined
         return this.emit({ kind: 'ServiceDaysShown' })
       case 'SelectServiceDay':
         this.#selectDay(event.index)
@@ -124,12 +130,12 @@ export class VehicleControlsController extends StateHolder<
   #selectDay(index: number) {
     if (this.#daysFolded && index === MORE_DAYS) {
       this.#daysFolded = false
-      this.selectedDay = undefined
+      this.#chosenTime = undefined
       return TrackingAnalytics.trackClick('bottom_sheet', 'more_days_view')
     }
-    this.selectedDay = index
-    const day = this.#days[index]?.label
-    TrackingAnalytics.trackClick('bottom_sheet', 'days_click', { pairs: { day } })
+    const chosen = this.#days[index]
+    this.#chosenTime = chosen?.seconds
+    TrackingAnalytics.trackClick('bottom_sheet', 'days_click', { pairs: { day: chosen?.label } })
   }
 
   #toggleServiceMode(on: boolean) {
