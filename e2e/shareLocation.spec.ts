@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { openModule, openSimulator } from './support/openModule'
+import { watchFor } from './support/watchFor'
 
 test.describe.configure({ timeout: 120_000 })
 
@@ -62,7 +63,10 @@ test('a driver who becomes known while the sheet is open is shared, too', async 
   await host.routeTo('gps_route')
   await phone.getByRole('button', { name: 'Share location' }).click()
   const sheet = phone.getByRole('dialog')
-  await expect(sheet.getByRole('button', { name: /Add driver/ })).toBeVisible()
+  const tooEarly = await watchFor(phone, 'Driver details are not available yet')
+  await sheet.getByRole('button', { name: /Add driver/ }).click()
+  await tooEarly()
+  expect(await host.messages('app.redirect.handleActionResponse')).toEqual([])
   await host.serve('/rest/orvane/app/vehicles', null)
   await host.setPhone({ inFront: false })
   await host.setPhone({ inFront: true })

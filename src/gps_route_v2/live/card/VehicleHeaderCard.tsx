@@ -4,7 +4,6 @@ import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/s
 import { AppButton } from '../../../widgets/AppButton'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
-import { ToastService } from '../../../widgets/toastService'
 import battery from '../../assets/images/vehicleDetail/battery_icon.svg'
 import signal from '../../assets/images/vehicleDetail/signal_icon.svg'
 import { launchContext } from '../../launchContext'
@@ -21,7 +20,8 @@ import { type TicketBanner, TicketBannerBuilder, trackBannerView } from './ticke
 export function VehicleHeaderCard() {
   const navigator = useNavigator()
   const details = useHolder(DriverDetailsController)
-  const { vId, drvNo, bottomMessage } = useHolderState(details).currentVehicle
+  const { currentVehicle } = useHolderState(details)
+  const { drvNo, bottomMessage } = currentVehicle
   useHolderListener(details, ({ kind, currentVehicle }) => {
     if (kind === 'DriverDetailsLoaded') trackBannerView(currentVehicle.bottomMessage)
   })
@@ -45,8 +45,9 @@ export function VehicleHeaderCard() {
           label="Call driver"
           className={actionButton}
           onTap={() => {
-            if (vId === null) ToastService.show('Driver details are not available yet')
-            else DriverContact.callOrExplain(navigator, drvNo ?? '')
+            DriverContact.whenKnown(currentVehicle, () =>
+              DriverContact.callOrExplain(navigator, drvNo ?? ''),
+            )
             TrackingAnalytics.trackClick('top_nav', 'call_driver_btn')
           }}
         >

@@ -4,6 +4,8 @@ import type { useNavigator } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { callNumber } from '../../../widgets/callNumber'
+import { ToastService } from '../../../widgets/toastService'
+import type { VehicleSummary } from '../../api/vehicleSummary'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleScreenLinks } from '../menus/vehicleScreenLinks'
@@ -12,6 +14,12 @@ import { useCurrentVehicle } from './driverDetailsController'
 type Navigator = ReturnType<typeof useNavigator>
 
 export const DriverContact = {
+  /** Until the truck was found, nobody knows its driver, and the host would add one to no truck. */
+  whenKnown({ vId }: VehicleSummary, act: () => void): void {
+    if (vId === null) ToastService.show('Driver details are not available yet')
+    else act()
+  },
+
   /** Calls the driver, or says how a number is added. */
   callOrExplain(navigator: Navigator, number: string): void {
     if (firstPhoneNumber(number)) return void callNumber(number)

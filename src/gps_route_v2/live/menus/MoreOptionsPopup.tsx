@@ -5,7 +5,6 @@ import { useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
-import { ToastService } from '../../../widgets/toastService'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { DriverContact } from '../card/driverContact'
 import { DriverDetailsController, useCurrentVehicle } from '../card/driverDetailsController'
@@ -23,7 +22,6 @@ export function MoreOptionsPopup() {
   const isMissing = vId !== null && drvNo === null
 
   const openDriver = () => {
-    if (vId === null) return ToastService.show('Driver details are not available yet')
     const canCall = firstPhoneNumber(drvNo ?? '') !== undefined
     if (canCall) DriverContact.showDriverDialog(navigator)
     else VehicleScreenLinks.openAddDriver(vehicle)
@@ -44,7 +42,7 @@ export function MoreOptionsPopup() {
         <Option
           label={isMissing ? 'Add driver' : 'Call driver'}
           icon={isMissing ? <UserPlus size={24} /> : <Phone size={24} />}
-          onTap={openDriver}
+          onTap={() => DriverContact.whenKnown(vehicle, openDriver)}
         />
       </div>
     </CloseableBottomSheet>

@@ -22,6 +22,7 @@ import { positionOf } from '../../positions'
 import { TitleCaseText } from '../../titleCase'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { TrackingMapHelper } from '../../trackingMapHelper'
+import { DriverContact } from '../card/driverContact'
 import { DriverDetailsController, useCurrentVehicle } from '../card/driverDetailsController'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { requestAddDriver } from '../menus/vehicleScreenLinks'
@@ -143,7 +144,9 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
     return (
       <AppButton
         className="medium-14 min-h-40 text-brand"
-        onTap={() => requestAddDriver(currentVehicle)}
+        onTap={() =>
+          DriverContact.whenKnown(currentVehicle, () => requestAddDriver(currentVehicle))
+        }
       >
         <span>
           + Add driver<span className="text-grey"> (optional)</span>
