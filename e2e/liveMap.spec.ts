@@ -284,6 +284,21 @@ test('a truck seen from close by stays in sight while it drives on', async ({ pa
   await expect(truckOf(phone)).toBeInViewport()
 })
 
+test('a truck that the owner looks at while it is being located is in sight once it is', async ({
+  page,
+}) => {
+  const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
+  const { phone } = await openLiveMap(page, { services: { [CURRENT_LOCATION]: seen(2000) } })
+  const loading = phone.getByRole('status', { name: 'Loading' }).first()
+  await phone.getByRole('button', { name: 'Zoom' }).click()
+  await expect(truckOf(phone)).toBeInViewport()
+  await expect(loading).toBeVisible()
+  finishLoad()
+  await expect(loading).toBeHidden()
+  await expect(phone.getByText('Sector 5, Jaipur')).toBeVisible()
+  await expect(truckOf(phone)).toBeInViewport()
+})
+
 test('a map that the owner has moved stays where he leaves it', async ({ page }) => {
   const finishLoad = await holdRequests(page, `**${CURRENT_LOCATION}*`)
   const { phone, host, refresh } = await openLiveMap(page)

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { MapCompass } from '../../../platform/map/MapCompass'
 import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
+import type { LatLng } from '../../../platform/map/mapObjects'
 import { trafficAvailable } from '../../../platform/map/mapSettings'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -46,20 +47,15 @@ const CALM_MS = 2000
 /** The truck on the map, with its day and the owner's geofences. Fills the page. */
 export function LiveVehicleMap() {
   const live = useHolder(LiveVehicleMapController)
-  const state = useHolderState(live)
+  useHolderState(live)
   const [map] = useState(() => {
     const target = positionOf(live.currentLocation.latLngDTO) ?? MapGeometry.indiaCentre
     return new MapController({ target, zoom: 10 })
   })
-  const [type, setType] = useState<'normal' | 'hybrid'>('normal')
-  const [traffic, setTraffic] = useState(false)
   const [tapped, setTapped] = useState<Tapped>()
   const [knowsCount, setKnowsCount] = useState(false)
-  const showsTruck = useRef(false)
 
-  const [fromHost] = useState(live.currentLocation)
-  const glideMs = useRef(0) // the host's position may be old, so the truck jumps from there
-  const truck = useTruckMarker(map, fromHost, () => {
+  const truck = useLiveTruck(map, () => {
     TrackingAnalytics.trackClick('map_view', 'vehicle_select')
     setTapped({ kind: 'truck' })
     map.keepInSight(TRUCK)
@@ -75,43 +71,35 @@ export function LiveVehicleMap() {
     () => [...geofences.markers, ...stoppages.markers, ...truck.markers],
     [geofences.markers, stoppages.markers, truck.markers],
   )
+  const look = useMapLook()
   const aim = useFirstAim(map)
+  const exchangeZoom = useZoomTypes(map, path)
   const onTouch = usePanelPause()
 
   useOpened(() => live.add({ kind: 'LoadTodayMapData' }))
   useRefreshing(() => live.add({ kind: 'RefreshCurrentLocation' }), REFRESH_MS)
+  const showTruck = () => {
+    truck.follow()
+    if (!tapped || tapped.kind === 'truck') aim()
+    setTapped(now => (now?.kind === 'truck' ? undefined : now))
+  }
+  const tellVisibility = (visible: boolean) => {
+    if (!visible) setTapped(undefined)
+    showMapToast(`Nearby geofence visibility ${onOrOff(visible)}`)
+  }
   useHolderListener(live, next => {
     switch (next.kind) {
       case 'LiveMapLoaded':
       case 'LiveLocationRefreshed':
-        truck.follow(live.currentLocation, glideMs.current)
-        if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
-        if (!tapped || tapped.kind === 'truck') aim()
-        return setTapped(now => (now?.kind === 'truck' ? undefined : now))
+        return showTruck()
       case 'MapTypeToggled':
-        setType(type === 'normal' ? 'hybrid' : 'normal')
-        return showMapToast(`Satellite view ${type === 'normal' ? 'ON' : 'OFF'}`)
+        return look.switchType()
       case 'TrafficViewToggled':
-        if (!trafficAvailable) return ToastService.show('Traffic view is not available', 'center')
-        setTraffic(!traffic)
-        return showMapToast(`Traffic view ${traffic ? 'OFF' : 'ON'}`)
-      case 'ZoomTypeToggled': {
-        const target = positionOf(live.currentLocation.latLngDTO)
-        const showsRoute = showsTruck.current && hasDriven(path)
-        if (showsRoute) MapFitHelper.fitToPoints(map, path)
-        else if (target) {
-          // A truck that has not driven yet has no route: its surroundings are shown.
-          map.animateCamera({ target, zoom: showsTruck.current ? 10 : 18, bearing: 0, tilt: 0 })
-          map.keepInSight(TRUCK)
-        }
-        setTapped(showsRoute ? { kind: 'route' } : undefined)
-        showsTruck.current = !showsTruck.current
-        map.isOwners = true
-        return
-      }
+        return look.switchTraffic()
+      case 'ZoomTypeToggled':
+        return setTapped(exchangeZoom())
       case 'GeofenceVisibilityChanged':
-        if (!next.visible) setTapped(undefined)
-        return showMapToast(`Nearby geofence visibility ${next.visible ? 'ON' : 'OFF'}`)
+        return tellVisibility(next.visible)
       case 'GeofenceShown':
         return live.add({ kind: 'RefreshCurrentLocation' })
     }
@@ -134,8 +122,8 @@ export function LiveVehicleMap() {
     >
       <MapView
         controller={map}
-        type={type}
-        traffic={traffic}
+        type={look.type}
+        traffic={look.traffic}
         gestures="no rotation"
         roomAbove={130}
         markers={markers}
@@ -147,7 +135,7 @@ export function LiveVehicleMap() {
       >
         <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
         <MapCompass className="top-4 left-4" />
-        {state.kind === 'LiveMapLoading' ? (
+        {live.isLoading ? (
           // Above the window of a truck that the host has located.
           <div className="flex justify-center">
             <Spinner />
@@ -164,6 +152,65 @@ export function LiveVehicleMap() {
       </MapView>
     </MapLayout>
   )
+}
+
+/** The host's position may be old: from there the truck jumps to where it is, and glides from then on. */
+function useLiveTruck(map: MapController, onTap: () => void) {
+  const live = useHolder(LiveVehicleMapController)
+  const [fromHost] = useState(live.currentLocation)
+  const glideMs = useRef(0)
+  const { markers, follow } = useTruckMarker(map, fromHost, onTap)
+  return {
+    markers,
+    follow() {
+      follow(live.currentLocation, glideMs.current)
+      if (live.currentLocation !== fromHost) glideMs.current = GLIDE_MS
+    },
+  }
+}
+
+/** Satellite pictures and traffic. */
+function useMapLook() {
+  const [type, setType] = useState<'normal' | 'hybrid'>('normal')
+  const [traffic, setTraffic] = useState(false)
+  return {
+    type,
+    traffic,
+    switchType() {
+      const isNormal = type === 'normal'
+      setType(isNormal ? 'hybrid' : 'normal')
+      showMapToast(`Satellite view ${onOrOff(isNormal)}`)
+    },
+    switchTraffic() {
+      if (!trafficAvailable) return ToastService.show('Traffic view is not available', 'center')
+      setTraffic(!traffic)
+      showMapToast(`Traffic view ${onOrOff(!traffic)}`)
+    },
+  }
+}
+
+const onOrOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF')
+
+/** Shows the truck from close by, then its whole route, then the truck again. Answers what has a window there. */
+function useZoomTypes(map: MapController, path: readonly LatLng[]) {
+  const live = useHolder(LiveVehicleMapController)
+  const isClose = useRef(false)
+  return (): Tapped | undefined => {
+    const wasClose = isClose.current
+    isClose.current = !wasClose
+    map.isOwners = true
+    if (wasClose && hasDriven(path)) {
+      MapFitHelper.fitToPoints(map, path)
+      return { kind: 'route' }
+    }
+    const target = positionOf(live.currentLocation.latLngDTO)
+    if (target) {
+      // A truck that has not driven yet has no route: its surroundings are shown.
+      map.animateCamera({ target, zoom: wasClose ? 10 : 18, bearing: 0, tilt: 0 })
+      map.keepInSight(TRUCK)
+    }
+    return undefined
+  }
 }
 
 function useStoppages(onTap: (stop: Stoppage) => void) {

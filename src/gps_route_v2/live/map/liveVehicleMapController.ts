@@ -72,6 +72,8 @@ export class LiveVehicleMapController extends StateHolder<
   currentLocation = locationFromHost()
   geofencesVisible = false
   firstGeofencePrompt = true
+  /** The day is being loaded for the first time. */
+  isLoading = false
   #failed = new Set<Call>()
   #catchingUp = false
   /** Epoch milliseconds; never, where only the truck's place is asked for. */
@@ -91,8 +93,10 @@ export class LiveVehicleMapController extends StateHolder<
   protected async onEvent(event: LiveVehicleMapEvent) {
     switch (event.kind) {
       case 'LoadTodayMapData':
+        this.isLoading = true
         this.emit({ kind: 'LiveMapLoading' })
         await this.#fetch(['location', 'itinerary', 'path', 'geofences'])
+        this.isLoading = false
         return this.emit({ kind: 'LiveMapLoaded' })
       case 'RefreshCurrentLocation':
         await this.#fetch(['location'])

@@ -37,6 +37,7 @@ export function useTruckMarker(map: MapController, first: CurrentLocation, onTap
     const from = map.markerPosition(TRUCK)
     stopGlide.current = from && ms > 0 ? glide(map, { from, to, ms, rotation }) : undefined
     if (!from || ms === 0) {
+      map.goWith(TRUCK, to, 0)
       map.moveMarker(TRUCK, to) // the camera may look for it before it is drawn anew
       setStart(location)
     }
