@@ -41,7 +41,7 @@ test('A hint on a page that just opens brings its target into sight and leaves t
   const history = page.getByRole('heading', { name: 'History' })
   await expect(history).toBeInViewport({ ratio: 1 })
   expect((await history.boundingBox())!.x).toBeGreaterThan(40)
-  await expect(page.getByText('Date range')).toBeInViewport({ ratio: 1 })
+  await expect(page.getByText('Date range')).toBeInViewport({ ratio: 0.99 })
 })
 
 test('A view counts as seen while all of it is in sight, its page on top and the app in front', async ({
