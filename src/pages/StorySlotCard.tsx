@@ -47,7 +47,7 @@ export function StorySlotCard({ story, place, isSmall }: StorySlotCardProps) {
         <span
           className={`${isSmall ? 'medium-16' : 'medium-24'} absolute inset-x-0 bottom-0 bg-linear-to-t from-black/70 pt-32 pr-12 pb-12 pl-16 text-left leading-[1.2] wrap-anywhere`}
         >
-          {caption}
+          <span className="line-clamp-3">{caption}</span>
         </span>
       )}
       {elementOf(story, 'playButton') && (

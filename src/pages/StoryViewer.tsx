@@ -102,8 +102,13 @@ function StoryAction() {
   }
   return (
     <>
-      <div className="absolute inset-x-[48.5px] bottom-25">
-        <AppButton.filled label={button.name} onTap={follow} />
+      <div className="absolute inset-x-12 bottom-25 flex justify-center">
+        {/* 48.5 away from both sides, unless its words are long. */}
+        <AppButton.filled
+          label={button.name}
+          onTap={follow}
+          className="w-auto min-w-[calc(100%-73px)] wrap-anywhere"
+        />
       </div>
       {kind === 'AwarenessRedirectionLoading' && (
         <div className="absolute inset-0 flex items-center justify-center bg-white/60">
