@@ -102,7 +102,13 @@ function TabPages({ data, opened }: { data: MarketplaceNavigationData; opened: S
       }}
     />
   )
-  return <KeptViews seen={seen} view={tab => pages[tab]({ bottomBar, onSelectTab: selectTab })} />
+  return (
+    <KeptViews
+      className="h-full"
+      seen={seen}
+      view={tab => pages[tab]({ bottomBar, onSelectTab: selectTab })}
+    />
+  )
 }
 
 /** Follows a notification that the owner taps in the host while the marketplace is open. */
