@@ -1,12 +1,12 @@
-import { ChevronDown, ChevronUp, CirclePlus } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { ChevronDown, ChevronUp } from 'lucide-react'
+import { useRef, useState } from 'react'
 import { useHolderState } from '../../toolkit/scope'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
-import { hideSnackBar } from '../../widgets/snackBar'
 import { useSize } from '../../widgets/useSize'
+import type { LedgerVehicle } from '../api/entries'
 import { LedgerEvents } from '../ledgerAnalytics'
-import { useLedgerRoutes } from '../routes'
+import { AddEntryButton } from './AddEntryButton'
 import { EntryList } from './EntryList'
 import { LedgerFilterPanel } from './LedgerFilterPanel'
 import { rangeName } from './rangeNames'
@@ -36,6 +36,10 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
   const list = useRef<HTMLDivElement>(null)
   const scrolled = useRef(0)
 
+  function chooseVehicle(next: LedgerVehicle | null) {
+    LedgerEvents.vehicleSelect('expense_summary', next?.vehicle_no, next?.vehicle_id)
+    if (next?.vehicle_id !== vehicle?.vehicle_id) show({ vehicle: next })
+  }
   /** Tells of each tenth pixel. */
   function trackScroll() {
     if (!list.current) return // the last scroll is told after the page has gone
@@ -70,14 +74,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
                   look="asList"
                   screen="expense_summary"
                   chosen={vehicle}
-                  onChosen={next => {
-                    LedgerEvents.vehicleSelect(
-                      'expense_summary',
-                      next?.vehicle_no,
-                      next?.vehicle_id,
-                    )
-                    if (next?.vehicle_id !== vehicle?.vehicle_id) show({ vehicle: next })
-                  }}
+                  onChosen={chooseVehicle}
                 />
               </SummaryHeader>
             </div>
@@ -106,38 +103,5 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
       </SlidingPanel>
       <AddEntryButton />
     </div>
-  )
-}
-
-/** Rises and falls to be noticed. Taps beside it are meant for the entries below. */
-function AddEntryButton() {
-  const { open } = useLedgerRoutes()
-  const face = useRef<HTMLSpanElement>(null)
-  useEffect(() => {
-    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
-    const rising = face.current!.animate(
-      { transform: ['none', 'translateY(-8px)'] },
-      { duration: 1000, direction: 'alternate', iterations: Infinity },
-    )
-    return () => rising.cancel()
-  }, [])
-  return (
-    <button
-      type="button"
-      className="app-button pointer-events-none absolute bottom-16 left-1/2 z-2 -translate-x-1/2 rounded-full whitespace-nowrap"
-      onClick={() => {
-        LedgerEvents.addEntry('expense_summary')
-        hideSnackBar()
-        open('entry_screen')
-      }}
-    >
-      <span
-        ref={face}
-        className="pointer-events-auto flex min-h-44 items-center gap-6 rounded-full bg-brand px-16 shadow-floating"
-      >
-        <CirclePlus size={22} aria-hidden />
-        Add Entry
-      </span>
-    </button>
   )
 }

@@ -22,7 +22,7 @@ import {
   TripSettleController,
 } from './settleControllers'
 
-/** Takes down money that came in, or corrects it. Closes with true once that is saved. */
+/** Takes down money that came in, or corrects it. */
 export const SettleAmountScreen = (args: SettleArgs) => (
   <Provide
     holders={[
