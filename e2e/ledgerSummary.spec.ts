@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
+import { holdRequests } from './support/holdRequests'
 import { openKhata } from './support/openKhata'
 import { openSimulator } from './support/openModule'
 import { drag } from './support/touch'
@@ -151,8 +152,11 @@ test('an entry is deleted once the service says so; the rest of the list stays',
 
   await host.serve(`${BOOK}/transaction/1`, { body: { success: 'true' } })
   await host.serve(`${BOOK}/ledger`, { body: { data: [expense(2, '05-03-2026')] } })
+  const newTotals = await holdRequests(page, `**${BOOK}/pnl*`)
   await deletion()
   await expect(top.getByRole('article')).toHaveCount(1)
+  await expect(top.getByText('Loss₹-1,235')).toBeVisible()
+  newTotals()
   await expect(top.getByText('Toll 2')).toBeVisible()
 
   const loads = async () => (await host.requests(`${BOOK}/ledger`)).length

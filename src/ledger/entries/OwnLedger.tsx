@@ -1,6 +1,5 @@
 import { ChevronDown, ChevronUp } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { useHolderState } from '../../toolkit/scope'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { useSize } from '../../widgets/useSize'
@@ -21,8 +20,7 @@ const ADD_BUTTON = 72
 
 /** The totals, and the list of entries in a panel over them. */
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
-  const { range, vehicle, filter, totals, entries, reload, show } = ledger
-  const totalsState = useHolderState(totals)
+  const { range, vehicle, filter, totals, summary, entries, reload, show } = ledger
   const [panel] = useState(() => new SlidingPanelController())
   const [isOpen, setOpen] = useState(false)
   const [page, { height: pageHeight }] = useSize()
@@ -68,7 +66,12 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
             style={{ height: pageHeight - closedHeight }}
           >
             <div ref={header}>
-              <SummaryHeader rangeName={rangeName(range)} totals={totals} onRetry={reload}>
+              <SummaryHeader
+                rangeName={rangeName(range)}
+                totals={totals}
+                summary={summary}
+                onRetry={reload}
+              >
                 <VehicleChooser
                   title="Vehicle"
                   look="asList"
@@ -92,7 +95,7 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
           </button>
           <LedgerFilterPanel
             filter={filter}
-            summary={totalsState.kind === 'ProfitLossLoaded' ? totalsState.data : undefined}
+            summary={summary}
             onChanged={filter => show({ filter })}
           />
         </div>

@@ -12,14 +12,15 @@ import type { ProfitLossController } from './useOwnLedger'
 type SummaryHeaderProps = {
   rangeName: string
   totals: ProfitLossController
+  summary?: ProfitLossSummary
   onRetry: () => void
   /** Chooses the vehicle that the totals are for. */
   children: ReactNode
 }
 
-export function SummaryHeader({ rangeName, totals, onRetry, children }: SummaryHeaderProps) {
+export function SummaryHeader(header: SummaryHeaderProps) {
+  const { rangeName, totals, summary, onRetry, children } = header
   const state = useHolderState(totals)
-  const summary = state.kind === 'ProfitLossLoaded' ? state.data : undefined
   const isProfit = summary && (summary.profit ?? !summary.balance?.startsWith('-'))
   const look = !summary ? 'bg-line' : isProfit ? 'bg-success-soft' : 'bg-danger-soft'
   const tone = isProfit ? 'text-success' : 'text-danger'

@@ -1,10 +1,15 @@
 import { startOfMonth, startOfToday } from 'date-fns'
 import { useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
-import { useHolder } from '../../toolkit/scope'
+import { useHolder, useHolderListener } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
-import { LedgerListApi, type LedgerVehicle, ProfitLossApi } from '../api/entries'
+import {
+  LedgerListApi,
+  type LedgerVehicle,
+  ProfitLossApi,
+  type ProfitLossSummary,
+} from '../api/entries'
 import { useBookChanges } from '../bookChanges'
 import { type DayRange, LedgerDates } from '../calendar/ledgerDates'
 import type { LedgerFilter } from './LedgerFilterPanel'
@@ -21,12 +26,17 @@ export function useOwnLedger() {
     filter: {},
   }))
   const totals = useHolder(ProfitLossController)
+  const [summary, setSummary] = useState<ProfitLossSummary>()
   const entries = usePagingController(entriesOf(wanted), ({ id }) => id)
   const loadTotals = () => totals.send(queryOf(wanted))
   const reload = () => {
     loadTotals()
     void entries.refreshAll()
   }
+  useHolderListener(totals, state => {
+    if (state.kind === 'ProfitLossLoading') return // what the owner reads stays
+    setSummary(state.kind === 'ProfitLossLoaded' ? state.data : undefined)
+  })
   useOpened(loadTotals)
   useBookChanges(reload)
 
@@ -35,9 +45,11 @@ export function useOwnLedger() {
     const next = { ...wanted, ...part }
     setWanted(next)
     entries.ask(entriesOf(next))
-    if (!part.filter) totals.send(queryOf(next))
+    if (part.filter) return
+    totals.reset()
+    totals.send(queryOf(next))
   }
-  return { ...wanted, totals, entries, reload, show }
+  return { ...wanted, totals, summary, entries, reload, show }
 }
 
 const queryOf = ({ range, vehicle }: Wanted) => ({
