@@ -42,6 +42,8 @@ test('the owner finds a ticket by its truck and by what it is about', async ({ p
   await field.press('Backspace')
   await top.getByRole('button', { name: 'Clear' }).click()
   await expect(cards).toHaveCount(10)
+  await field.press('Enter')
+  await expect(field).not.toBeFocused() // the keyboard goes
   await page.waitForTimeout(400)
   const all = { size: '10', service: 'ALL', searchText: '' }
   expect(await questions()).toEqual([

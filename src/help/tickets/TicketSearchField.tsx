@@ -44,6 +44,9 @@ export function TicketSearchField({ isSearching, onSearching }: TicketSearchFiel
         placeholder={isSearching ? '' : HINT}
         onClick={ServerEventTracker.trackSearchClick}
         onFocus={() => tellSearching(true)}
+        onKeyDown={({ key, currentTarget }) => {
+          if (key === 'Enter') currentTarget.blur() // or the keyboard would go on covering what was found
+        }}
         onBlur={() => {
           search(text) // a tap on a tab may come before typing rests
           tellSearching(false)
