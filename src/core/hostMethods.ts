@@ -19,9 +19,14 @@ export const askText = async (method: string, args?: unknown): Promise<string | 
 export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
 
+/** Of the owners since the page opened, by their tokens. */
+const numbers = new Map<string, string>()
+
 /** Names the owner who is signed in by his number, or else by a trace of his token, which opens nothing. */
 export async function ownerBy(number: string | undefined, token = ''): Promise<string> {
-  if (number) return number
+  if (number && token) numbers.set(token, number)
+  const known = number || numbers.get(token) // the host may not say it at every start
+  if (known) return known
   const trace = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token))
   return btoa(String.fromCharCode(...new Uint8Array(trace)))
 }
