@@ -152,6 +152,7 @@ test('a price that the seller only typed waits for him, and is dropped when he s
   await edit()
   await price.fill('900000')
   await host.routeTo('khata')
+  await host.answer({ operatorInfo: null }) // it has said before who he is
   await host.routeTo('buynsell')
   await expect(unsent).toBeVisible()
   await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
@@ -230,6 +231,36 @@ test('a listing that buyers know changes only when it is sent, which can fail', 
     ['PUT', 125000, 50],
     ['PUT', 125000, 50],
   ])
+})
+
+test('a listing that is left while it is sent tells how that ends, and is over once it has arrived', async ({
+  page,
+}) => {
+  const { phone, host, seller } = await openSelling(page)
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  await phone.getByRole('textbox', { name: 'अंदाज़न दाम' }).fill('90000')
+  await seller.next.click()
+  const release = await holdRequests(page, `**${ORDER}9002`)
+  await host.serve(`${ORDER}9002`, { status: 400, body: { message: 'दाम बहुत कम है' } })
+  const confirm = phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })
+  await confirm.click()
+  await host.routeTo('khata')
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('RJ14GG7306लिस्टिंग भेजी जा रही है।')).toBeVisible()
+  release()
+  await expect(phone.getByText('आपके बदलाव अभी भेजे नहीं गए हैं। दाम बहुत कम है')).toBeVisible()
+
+  const goOn = phone.getByRole('button', { name: 'जारी रखें' })
+  await goOn.click()
+  await host.serve(`${ORDER}9002`, null)
+  await host.serve(`${ORDER}listing`, { status: 500 })
+  await confirm.click()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+  await host.back()
+  await seller.hasLeft()
+  await expect(phone.getByText('RJ14GG7306लिस्टिंग भेज दी गई।')).toBeVisible()
+  await expect(goOn).toBeHidden()
 })
 
 test('look-ups say why a truck can not be listed, and only the latest counts', async ({ page }) => {

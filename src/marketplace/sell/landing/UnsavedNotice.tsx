@@ -13,8 +13,8 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
   const pages = useNavigator()
   const { open } = useMarketplaceRoutes()
   const listings = useHolder(SellerListingsController)
-  useHolderState(listing)
-  const { vehicleNumber } = listing
+  const { isSaving, isSending } = useHolderState(listing)
+  const { vehicleNumber, isKept, isOver } = listing
   const askToDrop = () => {
     const drop = () => listings.add({ kind: 'ChangesDropped', listing })
     pages.push({ sheet: true, view: <DropDialog listing={listing} onDrop={drop} /> })
@@ -28,30 +28,41 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
         <b className="semiBold-14 block">{vehicleNumber}</b>
         {whatIsLacking(listing)}
       </p>
-      <AppButton.outlined
-        label="जारी रखें"
-        className="medium-14 w-auto shrink-0"
-        onTap={() => open('listing_form', { listing })}
-      />
-      <AppButton.smallIcon label="Drop the changes" onTap={askToDrop}>
-        <X size={20} className="text-muted" />
-      </AppButton.smallIcon>
+      {!isOver && (
+        <AppButton.outlined
+          label="जारी रखें"
+          className="medium-14 w-auto shrink-0"
+          onTap={() => open('listing_form', { listing })}
+        />
+      )}
+      {!isKept && (
+        <AppButton.smallIcon
+          label="Drop the changes"
+          className="aria-disabled:opacity-40"
+          onTap={isSaving || isSending ? undefined : askToDrop} // what is on its way arrives
+        >
+          <X size={20} className="text-muted" />
+        </AppButton.smallIcon>
+      )}
     </section>
   )
 }
 
-function whatIsLacking({ isKept, order, photos, state, video }: SellListingStore): string {
-  if (isKept) return 'सेव हो गया।'
+function whatIsLacking(listing: SellListingStore): string {
+  const { order, photos, state, video } = listing
+  if (listing.isOver) return 'लिस्टिंग भेज दी गई।'
+  if (listing.isKept) return 'सेव हो गया।'
   if (state.isUploading) return 'फोटो और वीडियो अपलोड हो रहे हैं।'
+  if (state.isSending) return 'लिस्टिंग भेजी जा रही है।'
   if (state.isSaving) return 'सेव हो रहा है।'
   const lacksMedia =
     photos.state.kind === 'PhotoUploadError' || video.state.kind === 'VideoUploadFailed'
   const lacksChanges = order.isUnfinished && order.hasChanges
-  if (!lacksMedia && !lacksChanges) return 'आपके बदलाव अभी भेजे नहीं गए हैं।'
+  const reason = (order.failure instanceof Refusal && order.failure.words) || ''
+  if (!lacksMedia && !lacksChanges) return `आपके बदलाव अभी भेजे नहीं गए हैं। ${reason}`
   if (!navigator.onLine) return 'आप ऑफ़लाइन हैं। ऑनलाइन होते ही आपके बदलाव सेव हो जाएंगे।'
   if (lacksMedia) return 'आपकी फोटो या वीडियो अपलोड नहीं हो सकी।'
-  const reason = order.failure instanceof Refusal && order.failure.words
-  return `आपके बदलाव सेव नहीं हो सके। ${reason || ''}`
+  return `आपके बदलाव सेव नहीं हो सके। ${reason}`
 }
 
 type DropDialogProps = { listing: SellListingStore; onDrop: () => void }

@@ -93,3 +93,20 @@ test('a listing whose sending arrived without an answer is not taken back from t
   expect(listings).toMatchObject([{ order_status: 'PENDING' }])
   expect(order.hasChanges).toBe(false)
 })
+
+test('a listing that was deleted while a save hung is not created again', async () => {
+  const order = new ListingOrder(form, isNew, ownerSession())
+  let answer = () => {}
+  beforeAnswer = () => new Promise<void>(resolve => (answer = resolve))
+  network = 'loses answers'
+  order.form = { ...form, price: 1 }
+  void order.save()
+  await vi.waitFor(() => expect(writes).toHaveLength(1))
+  const next = order.save()
+  listings = []
+  beforeAnswer = () => {}
+  order.close()
+  answer()
+  await next
+  expect(listings).toEqual([])
+})

@@ -23,6 +23,7 @@ export class ListingOrder {
   #latest: Promise<unknown> = Promise.resolve()
   /** What a call had with it that got no answer. It may have arrived all the same. */
   #unanswered?: SellListingForm
+  #isClosed = false
 
   constructor(
     /** As the seller has it now. */
@@ -65,6 +66,11 @@ export class ListingOrder {
     )
   }
 
+  /** Nothing more goes out, also of what waits for its turn. */
+  close(): void {
+    this.#isClosed = true
+  }
+
   #inTurn<Answer>(call: () => Promise<Answer>): Promise<Answer> {
     const answer = this.#latest.then(call)
     this.#latest = answer.catch(() => {})
@@ -83,6 +89,7 @@ export class ListingOrder {
   }
 
   async #write(status: string | null) {
+    if (this.#isClosed) return
     const { form } = this
     const order = orderRequestOf(form, status)
     try {

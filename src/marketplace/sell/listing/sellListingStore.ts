@@ -104,9 +104,14 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     return this.photos.state.slots.some(photo => photo?.key === null)
   }
 
-  /** Nothing would be lost if the seller never came back to it: he has sent or dropped it, or it is saved. */
+  /** It was sent, dropped or deleted. */
+  get isOver(): boolean {
+    return this.closed.aborted
+  }
+
+  /** Nothing would be lost if the seller never came back to it. */
   get isKept(): boolean {
-    if (this.closed.aborted) return true
+    if (this.isOver) return true
     const { drafts, isUploading, isSending } = this.state
     const isOnItsWay = isUploading || isSending || this.order.hasChanges
     const lacksMedia = this.#hasPhotosToUpload || this.video.state.kind === 'VideoUploadFailed'
@@ -190,6 +195,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
 
   /** Nothing of it goes out any more. */
   override close() {
+    this.order.close()
     this.photos.close()
     this.video.close()
     super.close()
