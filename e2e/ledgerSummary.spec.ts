@@ -234,7 +234,7 @@ test('the khata opens once host and service answer', async ({ page }) => {
   await host.serve(`${BOOK}/pnl`, null)
   await host.serve(`${BOOK}/ledger`, null)
   await host.back() // the proposals
-  await retry.first().click()
+  await retry.last().click() // loads both
   await expect(phone.getByText(/^(Profit|Loss)$/)).toBeVisible()
   await expect(retry).toHaveCount(0)
 })

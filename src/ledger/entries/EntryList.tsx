@@ -18,10 +18,11 @@ type EntryListProps = {
   top: number
   /** Gets what stands here instead of entries, which must not be covered. */
   message: Ref<HTMLDivElement>
+  onRetry: () => void
 }
 
 /** The entries day by day. One of them can be open. */
-export function EntryList({ entries, top, message }: EntryListProps) {
+export function EntryList({ entries, top, message, onRetry }: EntryListProps) {
   const navigator = useNavigator()
   const [openId, setOpenId] = useState<number | null>(null)
 
@@ -38,15 +39,15 @@ export function EntryList({ entries, top, message }: EntryListProps) {
         controller={entries}
         hasStickyHeadings
         className="px-16 pb-80"
-        // High up, where the button of the page covers neither.
-        loading={<Spinner className="mx-auto mt-4 size-36 text-brand" />}
-        failed={(failure, retry) => (
+        // Where the first day will stand, clear of the button of the page.
+        loading={<Spinner className="mt-4 size-36 text-brand" />}
+        failed={failure => (
           <div
             ref={message}
             className="medium-14 flex flex-wrap items-center justify-center text-center"
           >
             {failureText(failure)}
-            <button type="button" className="min-h-44 px-16 text-brand" onClick={retry}>
+            <button type="button" className="min-h-44 px-16 text-brand" onClick={onRetry}>
               Retry
             </button>
           </div>
