@@ -120,13 +120,14 @@ test('an amount settles the oldest trips; the latest one counts, and all that sh
     body: { trips: [{ ...trip, settleAmount }], success: true },
   })
   await host.serve(`${BOOK}/party-level/settle-amount`, { delay: 1500, ...settled(11) })
+  const late = page.waitForResponse(/amount=11&/)
   await amount.fill('11')
   const previews = () => host.requests(`${BOOK}/party-level/settle-amount`)
   await expect.poll(async () => (await previews()).at(-1)?.query.amount).toBe('11')
   await host.serve(`${BOOK}/party-level/settle-amount`, settled(900.75))
   await amount.fill('901') // as it was shown: all of it
   await expect(top.getByText('₹ 901 / 901')).toBeVisible()
-  await page.waitForTimeout(1500)
+  await (await late).finished()
   await expect(top.getByText('₹ 901 / 901')).toBeVisible()
   expect((await previews()).at(-1)!.query).toMatchObject({ partyId: '7', amount: '900.75' })
 

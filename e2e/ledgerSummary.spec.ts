@@ -114,15 +114,16 @@ test('answers to an older question are dropped', async ({ page }) => {
   await host.serve(`${BOOK}/ledger`, { delay: 1500, body: { data: [expense(11, '01-03-2026')] } })
   const questions = async () => (await host.requests(`${BOOK}/ledger`)).length
   const before = await questions()
+  const late = page.waitForResponse(/\/pnl\?vehicle_ids=1001/)
   await button('HR55AK4821').click()
   await expect.poll(questions).toBe(before + 1)
   await host.serve(`${BOOK}/pnl`, { body: totals('22.0') })
   await host.serve(`${BOOK}/ledger`, { body: { data: [expense(22, '01-03-2026')] } })
   await button('RJ14GG7306').click()
   await expect(top.getByText('Toll 22')).toBeVisible()
-  await page.waitForTimeout(2000)
-  await expect(top.getByText('Toll 22')).toBeVisible()
+  await (await late).finished()
   await expect(top.getByText('Profit₹22')).toBeVisible()
+  await expect(top.getByText('Toll 22')).toBeVisible()
 })
 
 test('an entry is deleted once the service says so; the rest of the list stays', async ({
