@@ -77,13 +77,18 @@ test('the owner pauses, goes to a point, and chooses other days', async ({ page 
   await expect(phone.getByText('No route in this time')).toBeVisible()
 })
 
-test('a way ends at its last point, but not under the finger, and a tap at its start begins anew', async ({
+test('a way waits for an owner who has left the app, ends at its last point, but not under the finger, and a tap at its start begins anew', async ({
   page,
 }) => {
   await page.clock.install()
-  const { phone } = await openPlayback(page, 500)
+  const { phone, host } = await openPlayback(page, 500)
   await expect(button(phone, 'Pause')).toBeVisible()
   const slider = phone.getByRole('slider', { name: 'Point of the way' })
+  await host.setPhone({ inFront: false })
+  const leftAt = Number(await slider.getAttribute('aria-valuenow'))
+  await page.clock.runFor(20_000)
+  expect(Number(await slider.getAttribute('aria-valuenow')) - leftAt).toBeLessThan(20)
+  await host.setPhone({ inFront: true })
   const { x, y, width, height } = (await slider.boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 2)
   await page.mouse.down()

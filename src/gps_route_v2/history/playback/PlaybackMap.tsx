@@ -57,7 +57,6 @@ export function PlaybackMap({
   })
 
   const route = state.kind === 'PlayRouteLoaded' ? state.data : undefined
-  const hasStops = route?.stops.some(({ at }) => at)
   const lines = useMemo(() => (route ? routeLine(route.path.positions, 4) : []), [route])
   const markers = useMemo((): MapMarker[] => {
     if (!route) return []
@@ -139,14 +138,6 @@ export function PlaybackMap({
             <div className="floating pointer-events-auto">
               <LoadView failure={state.error} onRetry={onRetry} />
             </div>
-          )}
-          {route?.path.positions.length === 0 && (
-            <p
-              role="status"
-              className={`medium-14 m-8 rounded-6 bg-black/75 px-12 py-8 text-center text-white ${hasStops ? 'self-start' : ''}`}
-            >
-              {hasStops ? 'Only the stops of this time are known' : 'No route in this time'}
-            </p>
           )}
         </div>
       </MapView>

@@ -54,7 +54,7 @@ test('the owner goes to any point: at once while paused, with the next step whil
 
 test('a way that the owner takes to its end ends there, once the finger has left, and can begin anew', async () => {
   const { playback, send, pass } = await play(100)
-  await send({ kind: 'SliderTouched', touching: true })
+  await send({ kind: 'Held', held: true })
   await send({ kind: 'PositionChosen', position: 99 })
   await pass(10 * 240)
   expect(playback.state).toMatchObject({ playing: true, position: 99, truckAt: 99 })
@@ -62,7 +62,7 @@ test('a way that the owner takes to its end ends there, once the finger has left
   await pass(240)
   expect(playback.state).toMatchObject({ position: 50, truckAt: 50 })
   await send({ kind: 'PositionChosen', position: 99 })
-  await send({ kind: 'SliderTouched', touching: false })
+  await send({ kind: 'Held', held: false })
   await pass(240)
   expect(playback.state).toMatchObject({ playing: true, position: 99, truckAt: 99 })
   await pass(240)

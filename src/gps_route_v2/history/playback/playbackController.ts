@@ -12,7 +12,8 @@ export type PlaybackEvent =
   | { kind: 'RouteChanged'; points: number }
   | { kind: 'PlayPauseTapped' }
   | { kind: 'StepDue'; due: number }
-  | { kind: 'SliderTouched'; touching: boolean }
+  /** A finger is on the slider, or the owner has left the app: the truck waits. */
+  | { kind: 'Held'; held: boolean }
   | { kind: 'PositionChosen'; position: number }
   | { kind: 'SpeedChosen'; speed: PlaybackSpeed }
 
@@ -44,8 +45,8 @@ export class PlaybackController extends StateHolder<PlaybackEvent, PlaybackState
         return this.#begin({ ...state, playing: !state.playing && this.#points > 0 })
       case 'StepDue':
         return this.#goOn(event.due)
-      case 'SliderTouched':
-        this.#isHeld = event.touching
+      case 'Held':
+        this.#isHeld = event.held
         return
       case 'PositionChosen': {
         const { position } = event
