@@ -125,7 +125,7 @@ test('today goes on by itself, and leaves the owner where he reads', async ({ pa
   }
   await page.clock.install({ time: new Date(2026, 11, 31, 15) })
   const { phone, host } = await openSimulator(page)
-  await host.serve('/vehicle/getItinerary', dayWith(30))
+  await host.serve('/vehicle/getItinerary', dayWith(60))
   await host.turn({ trackingStart: 'GPS_VD_ROUTE_HISTORY' })
   await host.routeTo('gps_route')
   await phone.getByRole('button', { name: 'Stop-time' }).click()
@@ -138,9 +138,9 @@ test('today goes on by itself, and leaves the owner where he reads', async ({ pa
   await page.clock.runFor(1000)
   const place = async () => (await read.boundingBox())!.y
   const before = await place()
-  await host.serve('/vehicle/getItinerary', dayWith(32))
+  await host.serve('/vehicle/getItinerary', dayWith(62))
   await page.clock.fastForward('05:10')
-  await expect(phone.getByRole('tab', { name: 'Stops (32)' })).toBeVisible()
+  await expect(phone.getByRole('tab', { name: 'Stops (62)' })).toBeVisible()
   expect(Math.abs((await place()) - before)).toBeLessThan(2)
 })
 

@@ -143,12 +143,10 @@ const Itinerary = memo(function Itinerary({
   const blocks = useMemo(() => inBlocks(entries), [entries])
   const list = useRef<HTMLDivElement>(null)
   const known = useRef(entries.length)
+  const heightBefore = list.current?.offsetHeight ?? 0 // of what is still drawn
   useLayoutEffect(() => {
-    const cards = list.current?.querySelectorAll('li') ?? []
-    const [latest, before] = [cards[0], cards[entries.length - known.current]]
+    if (entries.length > known.current) onGrown(list.current!.offsetHeight - heightBefore)
     known.current = entries.length
-    if (!latest || !before) return
-    onGrown(before.getBoundingClientRect().top - latest.getBoundingClientRect().top)
   }, [entries])
   if (blocks.length === 0) {
     return (
