@@ -10,6 +10,7 @@ import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomS
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { useRefreshing } from '../../widgets/useRefreshing'
 import { useScreenHeight } from '../../widgets/useScreenHeight'
+import { useSize } from '../../widgets/useSize'
 import type { VehicleMenuSet } from '../api/vehicleMenus'
 import success from '../assets/images/success.svg'
 import { launchContext } from '../launchContext'
@@ -32,8 +33,9 @@ const DETAILS_MS = 300_000
 const ASK_AGAIN_MS = 60_000
 /** Shows the first row of the panel and that there are more. */
 const REST_HEIGHT = 128
-/** Enough to say that the menus could not be loaded. */
-const MESSAGE_HEIGHT = 180
+/** Until there are menus: as much as they will cover, chips included, or the truck would move when they come. */
+const WAITING_HEIGHT = 180
+const HANDLE_HEIGHT = 11
 /** The truck's card, the chips and the tabs stay in sight while the panel is open. */
 const ROOM_AROUND = 276
 
@@ -44,7 +46,9 @@ export function LiveVehicleScreen() {
   const [panel] = useState(() => new SlidingPanelController())
   useHolderState(menus)
   const { menuSet } = menus
-  const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : MESSAGE_HEIGHT
+  const [menuBox, { height: menuHeight }] = useSize()
+  const messageHeight = Math.max(WAITING_HEIGHT, HANDLE_HEIGHT + menuHeight)
+  const fullHeight = menuSet ? liveVehicleOpenHeight(menuSet) : messageHeight
   const openHeight = Math.min(fullHeight, useScreenHeight() - ROOM_AROUND)
 
   useOpened(() => {
@@ -72,7 +76,7 @@ export function LiveVehicleScreen() {
       controller={panel}
       collapsedHeight={30}
       openHeight={openHeight}
-      restHeight={menuSet ? REST_HEIGHT : MESSAGE_HEIGHT}
+      restHeight={menuSet ? REST_HEIGHT : openHeight}
       shadow="0 -1px 8px #0000001f"
       onClosed={() => void (flags.flag && panel.rest())}
       above={menuSet?.top_bottom_menu && <TopPanelActions menu={menuSet.top_bottom_menu} />}
@@ -81,7 +85,9 @@ export function LiveVehicleScreen() {
         <span className="h-3 w-50 rounded-8 bg-line" />
       </div>
       <ObdControlsSection />
-      <ViewMoreMenu />
+      <div ref={menuBox}>
+        <ViewMoreMenu />
+      </div>
     </SlidingPanel>
   )
 }
