@@ -12,7 +12,12 @@ const PIXEL = 360 / (256 * 2 ** 10)
 const answer = (data: unknown) => ({ body: { success: true, data } })
 const seen = (east: number, more: object = {}) =>
   answer({
-    latLngDTO: { lat: start.lat, lng: start.lng + east * PIXEL, addr: 'SECTOR 5,JAIPUR' },
+    latLngDTO: {
+      lat: start.lat,
+      lng: start.lng + east * PIXEL,
+      addr: 'SECTOR 5,JAIPUR',
+      city: 'JAIPUR',
+    },
     speed: '0',
     mode: 'STOPPAGE',
     ...more,

@@ -57,7 +57,7 @@ export function ObdControlTile({ feature, text }: { feature: ObdFeatureKey; text
           </span>
         )}
       </span>
-      <span className="w-full wrap-anywhere">{captionOf(feature, text, features)}</span>
+      <span className="relative w-full wrap-anywhere">{captionOf(feature, text, features)}</span>
     </AppButton>
   )
 }

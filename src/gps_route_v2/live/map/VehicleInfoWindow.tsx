@@ -80,7 +80,7 @@ export function VehicleInfoWindow({
           <AppButton className="w-full" aria-label="Show the address" onTap={() => choose(true)}>
             <SpeedBadge speed={speed} />
             <span className="medium-14 grow truncate text-left">
-              {TitleCaseText.toTitleCase(area)}
+              {TitleCaseText.toTitleCase(area || address)}
             </span>
             <ChevronRight size={24} className="shrink-0" />
           </AppButton>
