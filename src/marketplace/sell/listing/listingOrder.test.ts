@@ -82,17 +82,21 @@ test('sending creates what was never saved, and is the last word', async () => {
   expect(writes).toEqual(['POST 5 null', 'PUT 5 PENDING'])
 })
 
-test('a listing whose sending arrived without an answer is not taken back from the buyers', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
-  order.form = { ...form, price: 5 }
-  await order.save()
-  network = 'loses answers'
-  await expect(order.send()).rejects.toThrow()
-  network = 'good'
-  await order.save()
-  expect(listings).toMatchObject([{ order_status: 'PENDING' }])
-  expect(order.hasChanges).toBe(false)
-})
+test.each([null, 'APPROVE'])(
+  'a listing (%s) whose sending arrived without an answer counts as sent',
+  async order_status => {
+    const known = { order_id: '7', order_status }
+    listings = [{ ...known, vehicle_no: 'HR55AK4821' }]
+    const order = new ListingOrder(form, known, ownerSession())
+    order.form = { ...form, price: 5 }
+    network = 'loses answers'
+    await expect(order.send()).rejects.toThrow()
+    network = 'good'
+    await order.save()
+    expect(writes).toEqual(['PUT 5 PENDING'])
+    expect(order.hasChanges).toBe(false)
+  },
+)
 
 test('a listing that was deleted while a save hung is not created again', async () => {
   const order = new ListingOrder(form, isNew, ownerSession())

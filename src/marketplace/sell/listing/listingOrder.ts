@@ -48,7 +48,7 @@ export class ListingOrder {
   /** Saves an unfinished listing. What can't be saved now stays for the next time. */
   async save(): Promise<void> {
     await this.#inTurn(async () => {
-      if (!this.hasChanges || !this.isUnfinished) return
+      if (!this.hasChanges || !(this.isUnfinished || this.#unanswered)) return
       await this.#attempt(async () => {
         if (this.isUnfinished) await this.#write(this.#status)
       })
@@ -111,10 +111,11 @@ export class ListingOrder {
       this.id === null ? listing.vehicle_no === vehicle_no : listing.order_id === this.id,
     )
     if (arrived) {
-      const wasUnfinished = this.isUnfinished
+      const before = this.#status
       this.id = arrived.order_id
       this.#status = arrived.order_status
-      if (wasUnfinished && !this.isUnfinished) this.#kept = this.#unanswered
+      const isInReview = this.#status === 'PENDING' && before !== 'PENDING' // where each one that was sent begins
+      if (isInReview || (isUnfinished(before) && !this.isUnfinished)) this.#kept = this.#unanswered
     }
     this.#unanswered = undefined
   }
