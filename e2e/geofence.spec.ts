@@ -110,6 +110,27 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await expect(alerts).not.toBeChecked()
 })
 
+test('a choice that waits stays with its owner when another one signs in', async ({ page }) => {
+  const { host, top, button } = await openPlaces(page)
+  const alerts = top.getByRole('switch', { name: 'Geo-fence alerts' })
+  const choices: (string | undefined)[] = []
+  page.on('request', request => {
+    if (request.method() === 'POST' && request.url().endsWith('/setting'))
+      choices.push(request.headers().token)
+  })
+  await expect(alerts).toBeChecked()
+  const answer = await holdRequests(page, '**/setting')
+  await alerts.click()
+  await button('Yes').click()
+  await alerts.click()
+  await expect(alerts).toBeChecked()
+  await host.answer({ 'base.data.getApiHeaderData': { token: 'of another owner' } })
+  await host.routeTo('gps_route')
+  answer()
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await expect.poll(() => choices).toEqual([token, token])
+})
+
 test('who adds a place while the alerts are off is asked before he leaves', async ({ page }) => {
   const { host, top, button } = await openPlaces(page)
   const alerts = top.getByRole('switch', { name: 'Geo-fence alerts' })

@@ -97,6 +97,11 @@ test('an order that was not paid waits for its visit and its price, also when th
   await phone.getByRole('button', { name: '3 PM - 6 PM' }).click()
   await pay('499.0')
   await host.back()
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await page.route('**/services/**', route =>
+    route.continue({ headers: { ...route.request().headers(), token } }),
+  )
+  await host.answer({ 'base.data.getApiHeaderData': { token: 'renewed' } })
   await host.routeTo('gps_route')
   await fill()
   await pay('499.0')
@@ -110,6 +115,12 @@ test('an order that was not paid waits for its visit and its price, also when th
   const paid = payments.map(({ args }) => [args.ad.entityId[0], args.ad.amount])
   expect(paid[2]).toEqual(paid[0])
   expect(paid[3]).toEqual([expect.not.stringMatching(paid[0]![0]), 999])
+
+  await host.answer({ operatorInfo: { number: '9000000002' } })
+  await host.routeTo('gps_route')
+  await fill()
+  await pay('999.0')
+  expect(await host.requests(ORDER)).toHaveLength(4) // another owner's
 })
 
 test('who may have booked reads that, and nothing is paid', async ({ page }) => {

@@ -19,6 +19,12 @@ export const askText = async (method: string, args?: unknown): Promise<string | 
 export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
 
+/** Of the owner who is signed in. Some hosts write "null" where they know none. */
+export async function askOwnNumber(): Promise<string | undefined> {
+  const number = readText((await askMap('operatorInfo'))?.number)
+  return number === 'null' ? undefined : number
+}
+
 /** Of the owners since the page opened, by their tokens. */
 const numbers = new Map<string, string>()
 

@@ -1,5 +1,5 @@
-import { askMap, ownerBy } from '../core/hostMethods'
-import { ApiHeadersRequest, HostUrlRequest, readText } from '../core/hostRequest'
+import { askOwnNumber, ownerBy } from '../core/hostMethods'
+import { ApiHeadersRequest, HostUrlRequest } from '../core/hostRequest'
 import { setPageLanguage } from '../core/languages'
 import type { RestConnection } from '../core/rest/restClient'
 import { registerTicketServices } from './api/ticketService'
@@ -17,14 +17,14 @@ export async function joinSession(closed?: AbortSignal): Promise<void> {
 
 /** After a failed call it's asked again: a token that has run out may have been renewed. */
 async function askConnection(): Promise<RestConnection> {
-  const [baseUrl, headers, info] = await Promise.all([
+  const [baseUrl, headers, number] = await Promise.all([
     HostUrlRequest.send(),
     ApiHeadersRequest.send(),
-    askMap('operatorInfo'),
+    askOwnNumber(),
   ])
   return {
     baseUrl,
-    owner: await ownerBy(readText(info?.number), headers.token),
+    owner: await ownerBy(number, headers.token),
     headers: { ...headers, 'Content-Type': 'application/json' },
     askAgain: askConnection,
   }

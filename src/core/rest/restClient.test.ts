@@ -100,6 +100,22 @@ test('what an owner has begun goes on in his session, over the newest connection
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first', 'other', 'renewed'])
 })
 
+test('an owner whom nobody names keeps his token, and a call waits for what the host had left open', async () => {
+  const { session } = client
+  const askAgain = async () => ({ baseUrl, headers: { token: 'second' } })
+  client.connect({ baseUrl, headers: {}, askAgain })
+  answer = () => new Response(null, { status: 401 })
+  await trucks.fetchTruck('7')
+  await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
+  await trucks.fetchTruck('9', undefined, session)
+  expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
+    null,
+    'second',
+    'second',
+    'first',
+  ])
+})
+
 test("session headers go only to the module's own services", async () => {
   client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })
   const foreign = baseUrl.replace('localhost', '127.0.0.1')

@@ -44,11 +44,10 @@ export class RestClient {
 
   connect(connection: RestConnection): void {
     const sendable = Object.entries(connection.headers).filter(isSendable)
-    const { owner } = connection
-    const session = this.#sessions.get(owner) ?? new Session(connection)
+    const session = this.#sessions.get(ownerOf(connection)) ?? new Session(connection)
     session.connection = { ...connection, headers: Object.fromEntries(sendable) }
     session.hasFailed = false
-    this.#sessions.set(owner, session)
+    this.#sessions.set(ownerOf(connection), session)
     this.#session = session
   }
 
@@ -64,8 +63,8 @@ export class RestClient {
     return patienceWith(endpoint) ? answer : soon(answer)
   }
 
-  async #exchange(endpoint: Endpoint<unknown>, session: Session, signal?: AbortSignal) {
-    await this.#completeConnection(session)
+  async #exchange(endpoint: Endpoint<unknown>, begun: Session, signal?: AbortSignal) {
+    const session = await this.#completed(begun)
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
@@ -103,12 +102,12 @@ export class RestClient {
     }
   }
 
-  async #completeConnection(session: Session) {
-    const { askAgain } = session.connection
-    if (!session.hasFailed || !askAgain || session !== this.#session) return
-    const incomplete = session.connection
-    const connection = await askAgain()
+  async #completed(session: Session): Promise<Session> {
+    const { connection: incomplete } = session
+    if (!session.hasFailed || !incomplete.askAgain || session !== this.#session) return session
+    const connection = await incomplete.askAgain()
     if (this.#session.connection === incomplete) this.connect(connection) // a later start has its own
+    return this.#sessions.get(ownerOf(connection)) ?? session
   }
 
   /** The address that paths are appended to. */
@@ -116,6 +115,9 @@ export class RestClient {
     return baseUrlOf(this.#session)
   }
 }
+
+/** Work of an owner whom nobody names ends with his token. */
+const ownerOf = ({ owner, headers }: RestConnection) => owner ?? headers.token
 
 const baseUrlOf = ({ connection }: Session) => combineBaseUrl(settings.restHost, connection.baseUrl)
 

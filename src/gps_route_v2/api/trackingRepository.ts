@@ -12,6 +12,9 @@ const client = new RestClient([ModuleHeaderInterceptor, ...restLog])
 /** Called at each start of the module: from then on its calls go out over the new connection. */
 export const registerTrackingServices = (connection: RestConnection) => client.connect(connection)
 
+/** Of the owner who is signed in. */
+export const ownerSession = () => client.session
+
 /** Calls go out over what the host told at the start. After a failure it is asked for what it left open. */
 export const connectionOf = (context: TrackingLaunchContext): RestConnection => ({
   baseUrl: context.baseUrl,

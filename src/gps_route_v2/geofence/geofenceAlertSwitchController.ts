@@ -1,6 +1,8 @@
 import { acceptedAnswer, answerOf } from '../../core/rest/apiResult'
+import type { Session } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
+import { ownerSession } from '../api/trackingRepository'
 import { FetchAlertSettingsUseCase, SaveAlertSettingsUseCase } from '../api/useCases'
 
 export type GeofenceAlertEvent = {
@@ -21,6 +23,8 @@ export class GeofenceAlertSwitchController extends StateHolder<
 > {
   /** What the service holds. */
   #saved = true
+  /** Whose choice it is: one that waits for an earlier one may go out after another owner has signed in. */
+  #session?: Session
 
   constructor() {
     super({ kind: 'GeofenceAlertSaveIdle', enabled: true })
@@ -33,6 +37,7 @@ export class GeofenceAlertSwitchController extends StateHolder<
       this.#saved = enabled
       return this.emit({ kind: 'GeofenceAlertSaveIdle', enabled })
     }
+    this.#session = ownerSession()
     this.emit({ kind: 'GeofenceAlertSaving', enabled })
     if (!isSaving) await this.#save(enabled)
   }
@@ -41,7 +46,7 @@ export class GeofenceAlertSwitchController extends StateHolder<
   async #save(enabled: boolean): Promise<void> {
     let failure: unknown
     try {
-      await saveAlerts(enabled)
+      await this.#send(enabled)
       this.#saved = enabled
     } catch (error) {
       if (!(error instanceof CallFailure)) reportError(error)
@@ -57,6 +62,11 @@ export class GeofenceAlertSwitchController extends StateHolder<
     if (held !== null && this.state === failed)
       this.emit({ kind: 'GeofenceAlertSaveIdle', enabled: (this.#saved = held) })
   }
+
+  async #send(notificationEnabled: boolean) {
+    const settings = [{ name: 'GEOFENCE', notificationEnabled }]
+    acceptedAnswer(await SaveAlertSettingsUseCase.call(settings, undefined, this.#session))
+  }
 }
 
 /** Null where the service doesn't know the setting. */
@@ -65,8 +75,3 @@ export async function fetchAlertsOn(closed: AbortSignal): Promise<boolean | null
   const alerts = settings?.find(({ name }) => name === 'GEOFENCE')
   return alerts ? alerts.notificationEnabled === true : null
 }
-
-const saveAlerts = async (enabled: boolean) =>
-  acceptedAnswer(
-    await SaveAlertSettingsUseCase.call([{ name: 'GEOFENCE', notificationEnabled: enabled }]),
-  )

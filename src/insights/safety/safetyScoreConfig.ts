@@ -1,4 +1,4 @@
-import { askHost, askMap, ownerBy } from '../../core/hostMethods'
+import { askHost, askOwnNumber, ownerBy } from '../../core/hostMethods'
 import { readText } from '../../core/hostRequest'
 import { PerfMonitor } from '../../core/performanceTraces'
 import type { RestConnection } from '../../core/rest/restClient'
@@ -15,12 +15,12 @@ export const safetyTraces = new PerfMonitor()
 export async function fetchVehicleNumber(connecting: Promise<RestConnection>): Promise<void> {
   let earlier = SafetyScoreConfig.vehicleNumber
   SafetyScoreConfig.vehicleNumber = null
-  const [answer, info, { headers }] = await Promise.all([
+  const [answer, number, { headers }] = await Promise.all([
     askHost('getVehicleNumber'),
-    askMap('operatorInfo'),
+    askOwnNumber(),
     connecting,
   ])
-  const owner = await ownerBy(readText(info?.number), headers.token)
+  const owner = await ownerBy(number, headers.token)
   if (owner !== latestOwner) earlier = null
   latestOwner = owner
   SafetyScoreConfig.vehicleNumber =

@@ -1,3 +1,4 @@
+import type { Session } from '../../core/rest/restClient'
 import { answerTo } from './answers'
 import { BuyerRepository, MarketplaceRepository } from './repositories'
 
@@ -9,8 +10,8 @@ export const WishlistUseCases = {
   },
 
   /** Only the status and a refusal count: what can't be read is no refusal. */
-  async setSaved(orderId: string, isRemoval: boolean): Promise<void> {
-    const result = await BuyerRepository.setWishlisted(orderId, isRemoval)
+  async setSaved(orderId: string, isRemoval: boolean, session?: Session): Promise<void> {
+    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, undefined, session)
     if (result.kind === 'ApiFailure' && result.error.kind !== 'notJson') throw result.error
   },
 }

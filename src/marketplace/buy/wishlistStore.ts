@@ -3,6 +3,7 @@ import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import type { ListingCard } from '../api/listings'
+import { ownerSession } from '../api/repositories'
 import { WishlistUseCases } from '../api/wishlistUseCases'
 
 type WishlistEvent =
@@ -33,8 +34,9 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   async setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
     // In order, or a quick second tap could overtake the first.
+    const session = ownerSession()
     const earlier = Promise.allSettled([this.#changes.get(orderId)])
-    const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved))
+    const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
     this.#changes.set(orderId, answer)
     try {
       await answer
