@@ -5,7 +5,7 @@ import { lateScreen } from '../toolkit/lateScreen'
 import { ModulePages } from '../toolkit/ModulePages'
 import { useOnTop } from '../toolkit/navigator'
 import { loads } from '../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../toolkit/scope'
+import { useHolderState, useOwn } from '../toolkit/scope'
 import { useOpened } from '../toolkit/useOpened'
 import { AppBar } from '../widgets/AppBar'
 import { LoadView } from '../widgets/LoadView'
@@ -24,11 +24,7 @@ export default async function ledgerModuleMain() {
   import('./entries/ExpenseSummaryPage').catch(() => {}) // comes while host and service answer
   void clearStatusBar()
   console.log(JSON.stringify({ eventName: 'khata_f1', eventType: 'STOP' }))
-  return (
-    <Provide holders={[[LedgerStartController, () => new LedgerStartController()]]}>
-      <ModulePages first={{ view: <LedgerHome /> }} routes={generateLedgerRoute} />
-    </Provide>
-  )
+  return <ModulePages first={{ view: <LedgerHome /> }} routes={generateLedgerRoute} />
 }
 
 /** Each try asks the host anew. */
@@ -42,7 +38,7 @@ async function startLedger(_: undefined, closed: AbortSignal): Promise<boolean> 
 class LedgerStartController extends loads('LedgerStart', startLedger) {}
 
 function LedgerHome() {
-  const controller = useHolder(LedgerStartController)
+  const controller = useOwn(() => new LedgerStartController())
   const state = useHolderState(controller)
   const isOnTop = useOnTop()
   const [isWritten, setWritten] = useState(false)

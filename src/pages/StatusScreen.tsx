@@ -1,10 +1,8 @@
-import { useState } from 'react'
 import { useBackKey, useNavigator } from '../toolkit/navigator'
-import { Provide, useHolder, useHolderState } from '../toolkit/scope'
+import { useHolderState, useOwn } from '../toolkit/scope'
 import { useOpened } from '../toolkit/useOpened'
 import { PageFrame } from '../widgets/PageFrame'
 import { reportStoryClosed } from './api/pagesService'
-import { AwarenessRedirectionController } from './awarenessRedirectionController'
 import { CloseButton } from './CloseButton'
 import { HomeBannerStore, swapWithFirst } from './homeBannerStore'
 import { StoryProgressRow } from './StoryProgressRow'
@@ -14,28 +12,16 @@ import { StoryTrayController } from './storyTrayController'
 
 /** Plays the stories over the whole screen. The one at `first` changes places with the first. */
 export function StatusScreen({ first = 0 }: { first?: number }) {
-  const [stories] = useState(() => swapWithFirst(HomeBannerStore.storyComponents, first))
-  useOpened(() => {
-    reportStoryClosed()
-    trackStoryTrayView(HomeBannerStore.storyComponents, stories)
-  })
-  return (
-    <Provide
-      holders={[
-        [StoryTrayController, () => new StoryTrayController(stories)],
-        [AwarenessRedirectionController, () => new AwarenessRedirectionController()],
-      ]}
-    >
-      <Stories />
-    </Provide>
+  const tray = useOwn(
+    () => new StoryTrayController(swapWithFirst(HomeBannerStore.storyComponents, first)),
   )
-}
-
-function Stories() {
-  const tray = useHolder(StoryTrayController)
   const state = useHolderState(tray)
   const { leaveModule } = useNavigator()
-  useOpened(() => tray.add({ kind: 'StartStories' }))
+  useOpened(() => {
+    tray.add({ kind: 'StartStories' })
+    reportStoryClosed()
+    trackStoryTrayView(HomeBannerStore.storyComponents, tray.stories)
+  })
   const leave = (clickType: 'cross' | 'device back') => {
     tray.trackClick(clickType)
     leaveModule()
@@ -50,7 +36,7 @@ function Stories() {
             <StoryProgressRow stories={tray.stories.length} state={state} />
             <CloseButton picture="gps_arpt_cross_black_icon" onTap={() => leave('cross')} />
           </div>
-          <StoryViewer />
+          <StoryViewer tray={tray} />
         </div>
       </PageFrame>
     </div>

@@ -1,6 +1,6 @@
 import { type PointerEvent, useEffect, useRef } from 'react'
 import { sendActionResponse } from '../core/hostRequest'
-import { useHolder, useHolderListener, useHolderState } from '../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../toolkit/scope'
 import { AppButton } from '../widgets/AppButton'
 import { failureText } from '../widgets/LoadView'
 import { Spinner } from '../widgets/Spinner'
@@ -10,11 +10,11 @@ import { AwarenessRedirectionController } from './awarenessRedirectionController
 import { elementOf } from './bannerPage'
 import { StoryMediaView } from './StoryMediaView'
 import { mediaOf } from './storyMedia'
-import { StoryTrayController } from './storyTrayController'
+import type { StoryTrayController } from './storyTrayController'
 
 /** The current story on its card: a tap on one half leads back, on the other one on. */
-export function StoryViewer() {
-  const tray = useHolder(StoryTrayController)
+export function StoryViewer({ tray }: { tray: StoryTrayController }) {
+  const redirection = useOwn(() => new AwarenessRedirectionController())
   const state = useHolderState(tray)
   const isLoading = state.kind === 'StoryLoading'
   useRestWhileAway(tray)
@@ -30,7 +30,7 @@ export function StoryViewer() {
         )}
         <StoryHalf tray={tray} side="left" />
         {!isLoading && <StoryHalf tray={tray} side="right" />}
-        {!isLoading && <StoryAction />}
+        {!isLoading && <StoryAction tray={tray} redirection={redirection} />}
       </div>
     </div>
   )
@@ -80,10 +80,13 @@ function StoryHalf({ tray, side }: { tray: StoryTrayController; side: keyof type
   )
 }
 
+type StoryActionProps = {
+  tray: StoryTrayController
+  redirection: AwarenessRedirectionController
+}
+
 /** The button of a story that leads somewhere: the service knows where, and the host takes the owner there. */
-function StoryAction() {
-  const tray = useHolder(StoryTrayController)
-  const redirection = useHolder(AwarenessRedirectionController)
+function StoryAction({ tray, redirection }: StoryActionProps) {
   const { kind } = useHolderState(redirection)
   useHolderListener(redirection, next => {
     if (next.kind === 'AwarenessRedirectionLoaded') {

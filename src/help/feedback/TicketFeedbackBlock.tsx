@@ -1,5 +1,5 @@
 import { t } from '../../core/languages'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { AppButton } from '../../widgets/AppButton'
 import { Spinner } from '../../widgets/Spinner'
 import type { TicketFeedbackRequest } from '../api/tickets'
@@ -13,18 +13,14 @@ import { TicketFeedbackController } from './ticketFeedbackController'
 type TicketFeedbackBlockProps = { ticketId: string; question: string }
 
 /** Asks how a ticket went, until the answer is taken. */
-export function TicketFeedbackBlock(asked: TicketFeedbackBlockProps) {
-  return (
-    <Provide holders={[[TicketFeedbackController, () => new TicketFeedbackController()]]}>
-      <div className="flex min-h-80 flex-col items-center justify-center gap-16 bg-page p-24 text-center">
-        <Feedback {...asked} />
-      </div>
-    </Provide>
-  )
-}
+export const TicketFeedbackBlock = (asked: TicketFeedbackBlockProps) => (
+  <div className="flex min-h-80 flex-col items-center justify-center gap-16 bg-page p-24 text-center">
+    <Feedback {...asked} />
+  </div>
+)
 
 function Feedback({ ticketId, question }: TicketFeedbackBlockProps) {
-  const controller = useHolder(TicketFeedbackController)
+  const controller = useOwn(() => new TicketFeedbackController())
   const state = useHolderState(controller)
   if (state.kind === 'TicketFeedbackLoading') return <Spinner />
   if (state.kind === 'TicketFeedbackDone') return <Thanks {...state.data} />

@@ -1,4 +1,4 @@
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
@@ -8,19 +8,11 @@ import { ReportPageLoader } from './reportPageLoader'
 
 /** A page of the fuel report. The server says what it shows. */
 export function FuelReportScreen({ pageName }: { pageName: string }) {
-  useOpened(fuelReportTrace.stop)
-  return (
-    <Provide holders={[[ReportPageLoader, () => new ReportPageLoader()]]}>
-      <FuelReportPage pageName={pageName} />
-    </Provide>
-  )
-}
-
-function FuelReportPage({ pageName }: { pageName: string }) {
-  const loader = useHolder(ReportPageLoader)
+  const loader = useOwn(() => new ReportPageLoader())
   const state = useHolderState(loader)
   const load = () => loader.send(pageName)
   useOpened(load)
+  useOpened(fuelReportTrace.stop)
   if (state.kind === 'ReportPageLoaded') {
     const { ReportSections, page } = state.data
     return <ReportSections page={page} onRetry={load} />

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useNavigator, usePage } from '../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
@@ -16,7 +16,7 @@ import { VehicleScoreController } from './vehicleScoreController'
 
 /** How safely one truck was driven, week by week. */
 export function VehicleSafetyScoreScreen({ vehicleNumber, ...opened }: VehicleScoreArgs) {
-  const controller = useHolder(VehicleScoreController)
+  const controller = useOwn(() => new VehicleScoreController())
   const state = useHolderState(controller)
   const [week, setWeek] = useState<SafetyWeek>(opened)
   const goBack = useBackArrow()

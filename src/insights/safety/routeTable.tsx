@@ -1,12 +1,10 @@
 import { lateScreen } from '../../toolkit/lateScreen'
 import { routeTable } from '../../toolkit/routes'
-import { Provide } from '../../toolkit/scope'
 import { buildUndefinedRoutePage } from '../../widgets/buildUndefinedRoutePage'
 import { FleetSafetyMeterScreen } from './FleetSafetyMeterScreen'
 import { routePrefix, type SafetyRoutes, type VehicleScoreArgs } from './routes'
 import { SafetyScoreConfig } from './safetyScoreConfig'
 import { defaultWeek } from './safetyWeekDates'
-import { VehicleScoreController } from './vehicleScoreController'
 
 const VehicleSafetyScoreScreen = lateScreen(
   async () => (await import('./VehicleSafetyScoreScreen')).VehicleSafetyScoreScreen,
@@ -16,7 +14,7 @@ export const generateVehicleScoreRoute = routeTable<SafetyRoutes>(
   {
     vehicle_score: () => <FleetSafetyMeterScreen />,
     vehicle_safety_meter_screen: (vehicle = hostVehicle()) =>
-      vehicle ? <VehiclePage {...vehicle} /> : <FleetSafetyMeterScreen />,
+      vehicle ? <VehicleSafetyScoreScreen {...vehicle} /> : <FleetSafetyMeterScreen />,
   },
   buildUndefinedRoutePage,
   routePrefix,
@@ -26,9 +24,3 @@ function hostVehicle(): VehicleScoreArgs | undefined {
   const { vehicleNumber } = SafetyScoreConfig
   return vehicleNumber ? { vehicleNumber, ...defaultWeek() } : undefined
 }
-
-const VehiclePage = (vehicle: VehicleScoreArgs) => (
-  <Provide holders={[[VehicleScoreController, () => new VehicleScoreController()]]}>
-    <VehicleSafetyScoreScreen {...vehicle} />
-  </Provide>
-)

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { Provide } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -10,28 +9,15 @@ import { AmountBox, EntryDateLine } from './EntryFields'
 import { EntryKind } from './EntryKind'
 import { ExpenseTypes } from './ExpenseTypes'
 import { draftOf, newDraft, pendingAmount, shownAmount } from './entryDraft'
-import { KeptParty, PartyDetailsController, PartyField } from './PartyField'
+import { KeptParty, PartyField } from './PartyField'
 import { SaveBar } from './SaveBar'
 import { AdvancePayment, TripLocation } from './TripSection'
-import { TransactionController } from './transactionController'
-import { EditValidateController, useEditCheck } from './useEditCheck'
+import { useEditCheck } from './useEditCheck'
 import { type EntryForm, useEntryForm } from './useEntryForm'
 import { VehicleChooser } from './VehicleChooser'
 
 /** Takes a new entry, or changes one. */
-export const AddEntryScreen = (args: Partial<EditedEntry>) => (
-  <Provide
-    holders={[
-      [TransactionController, () => new TransactionController()],
-      [EditValidateController, () => new EditValidateController()],
-      [PartyDetailsController, () => new PartyDetailsController()],
-    ]}
-  >
-    <EntryPage {...args} />
-  </Provide>
-)
-
-function EntryPage({ entry, shown }: Partial<EditedEntry>) {
+export function AddEntryScreen({ entry, shown }: Partial<EditedEntry>) {
   const { form, isComplete, create, update } = useEntryForm({
     screen: 'expense_add_entry_v1',
     open: () => (entry ? draftOf(entry) : newDraft()),

@@ -1,5 +1,4 @@
 import { CircleMinus, CirclePlus } from 'lucide-react'
-import { Provide } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { AppButton } from '../../widgets/AppButton'
@@ -11,22 +10,13 @@ import { ExpenseTypes } from './ExpenseTypes'
 import { draftOf, shownAmount } from './entryDraft'
 import { SaveBar } from './SaveBar'
 import { TripLocation } from './TripSection'
-import { TransactionController } from './transactionController'
 import { useEntryForm } from './useEntryForm'
 import { VehicleChooser } from './VehicleChooser'
 
-type Proposal = LedgerRoutes['expense_entry_screen']
-
-/** Corrects an entry that the service proposes, and adds it. */
-export const ExpenseEntryScreen = (proposal: Proposal) => (
-  <Provide holders={[[TransactionController, () => new TransactionController()]]}>
-    <ProposalPage {...proposal} />
-  </Provide>
-)
-
 const STEP = 500
 
-function ProposalPage({ entry, onAdded }: Proposal) {
+/** Corrects an entry that the service proposes, and adds it. */
+export function ExpenseEntryScreen({ entry, onAdded }: LedgerRoutes['expense_entry_screen']) {
   const { form, isComplete, create } = useEntryForm({
     screen: 'expense_edit_entry',
     proposal: entry,

@@ -1,7 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
-import { Provide } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -11,27 +10,16 @@ import { LedgerEvents } from '../ledgerAnalytics'
 import { PartyListScreen } from '../parties/latePartyList'
 import { OwnLedger } from './OwnLedger'
 import { rangeLabel } from './rangeNames'
-import { ProfitLossController, useOwnLedger } from './useOwnLedger'
-import { PossibleTransactionsController, useProposals } from './useProposals'
-
-/** The home of the khata. */
-export const ExpenseSummaryPage = () => (
-  <Provide
-    holders={[
-      [ProfitLossController, () => new ProfitLossController()],
-      [PossibleTransactionsController, () => new PossibleTransactionsController()],
-    ]}
-  >
-    <Summary />
-  </Provide>
-)
+import { useOwnLedger } from './useOwnLedger'
+import { useProposals } from './useProposals'
 
 const tabs = [
   { key: 'own', label: 'Apna Khata' },
   { key: 'party', label: 'Party Khata' },
 ] as const
 
-function Summary() {
+/** The home of the khata. */
+export function ExpenseSummaryPage() {
   const navigator = useNavigator()
   const ledger = useOwnLedger()
   const { range, show } = ledger

@@ -1,7 +1,7 @@
 import { ChevronDown, Plus } from 'lucide-react'
 import { useNavigator } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { Spinner } from '../../widgets/Spinner'
 import { PartyApi } from '../api/parties'
@@ -9,7 +9,7 @@ import { openSelectPartySheet } from '../parties/SelectPartySheet'
 import { type PartyChoice, useLedgerRoutes } from '../routes'
 import type { EntryForm } from './useEntryForm'
 
-export class PartyDetailsController extends loads('PartyDetails', PartyApi.fetchParty) {}
+class PartyDetailsController extends loads('PartyDetails', PartyApi.fetchParty) {}
 
 const box = 'regular-14 flex min-h-48 w-full items-center gap-8 rounded-4 border border-line px-14'
 
@@ -49,7 +49,7 @@ export function PartyField({ form: { draft, change } }: { form: EntryForm }) {
 
 /** An entry in the khata keeps its party. */
 export function KeptParty({ id }: { id: string | null }) {
-  const controller = useHolder(PartyDetailsController)
+  const controller = useOwn(() => new PartyDetailsController())
   const state = useHolderState(controller)
   const hasParty = !!id && id !== '0'
   const load = () => hasParty && controller.send(id)

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { SearchField, SuggestionFailure, SuggestionList } from '../../widgets/SearchField'
 import { PlaceSearchApi, type StateCityPlace } from '../api/entries'
 
@@ -14,14 +14,8 @@ type PlaceSearchFieldProps = {
   onTap: () => void
 }
 
-export const PlaceSearchField = (field: PlaceSearchFieldProps) => (
-  <Provide holders={[[PlaceSearchController, () => new PlaceSearchController()]]}>
-    <Field {...field} />
-  </Provide>
-)
-
-function Field({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
-  const places = useHolder(PlaceSearchController)
+export function PlaceSearchField({ hint, place, onChosen, onTap }: PlaceSearchFieldProps) {
+  const places = useOwn(() => new PlaceSearchController())
   const state = useHolderState(places)
   const [text, setText] = useState(place ?? '')
   const [suggestions, setSuggestions] = useState<StateCityPlace[]>([])

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 import { lateScreen } from '../../toolkit/lateScreen'
 import { useNavigator } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { type LedgerVehicle, LedgerVehicleApi } from '../api/entries'
 import { LedgerEvents, type LedgerScreen } from '../ledgerAnalytics'
@@ -29,15 +29,9 @@ type VehicleChooserProps = {
   onChosen: (vehicle: LedgerVehicle | null) => void
 }
 
-export const VehicleChooser = (chooser: VehicleChooserProps) => (
-  <Provide holders={[[VehicleListController, () => new VehicleListController()]]}>
-    <Chooser {...chooser} />
-  </Provide>
-)
-
-function Chooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps) {
+export function VehicleChooser({ title, look, screen, chosen, onChosen }: VehicleChooserProps) {
   const navigator = useNavigator()
-  const list = useHolder(VehicleListController)
+  const list = useOwn(() => new VehicleListController())
   const state = useHolderState(list)
   const [vehicles, setVehicles] = useState<LedgerVehicle[]>([])
   const row = useRef<HTMLDivElement>(null)

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { usePage } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
@@ -19,15 +19,9 @@ class VehicleSearchController extends loads(
 ) {}
 
 /** Closes with the vehicle that the owner picks. */
-export const VehicleSearchScreen = () => (
-  <Provide holders={[[VehicleSearchController, () => new VehicleSearchController()]]}>
-    <VehicleSearch />
-  </Provide>
-)
-
-function VehicleSearch() {
+export function VehicleSearchScreen() {
   const page = usePage<LedgerVehicle>()
-  const vehicles = useHolder(VehicleSearchController)
+  const vehicles = useOwn(() => new VehicleSearchController())
   const state = useHolderState(vehicles)
   const [text, setText] = useState('')
   const search = (typed: string) => vehicles.send(typed)

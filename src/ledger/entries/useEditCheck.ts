@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
-import { useHolder, useHolderListener } from '../../toolkit/scope'
+import { useHolderListener, useOwn } from '../../toolkit/scope'
 import type { LedgerEntry } from '../api/entries'
 import { type EditCheck, EditValidateApi } from '../api/parties'
 import type { EntryDraft } from './entryDraft'
 
-export class EditValidateController extends loads(
+class EditValidateController extends loads(
   'EditValidate',
   EditValidateApi.validateEdit,
   'EditValidated',
@@ -13,7 +13,7 @@ export class EditValidateController extends loads(
 
 /** The service says whether an edited trip can have this income and this advance. */
 export function useEditCheck(entry: LedgerEntry | undefined, save: () => void) {
-  const controller = useHolder(EditValidateController)
+  const controller = useOwn(() => new EditValidateController())
   const [objection, setObjection] = useState<string | null>(null)
   const [savesNext, setSavesNext] = useState(false)
   useHolderListener(controller, state => {

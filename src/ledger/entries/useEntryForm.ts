@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
 import type { LedgerEntry } from '../api/entries'
@@ -29,7 +29,7 @@ type EntryFormOptions = {
 /** Each change is checked. The page closes once the entry is saved. */
 export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptions) {
   const routes = useLedgerRoutes()
-  const transactions = useHolder(TransactionController)
+  const transactions = useOwn(() => new TransactionController())
   const state = useHolderState(transactions)
   const [draft, setDraft] = useState(open)
   const request = createRequestOf(draft, proposal)

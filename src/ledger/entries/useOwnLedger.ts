@@ -1,7 +1,7 @@
 import { startOfMonth, startOfToday } from 'date-fns'
 import { useState } from 'react'
 import { loads } from '../../toolkit/requestHolder'
-import { useHolder, useHolderListener } from '../../toolkit/scope'
+import { useHolderListener, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { pageOf, usePagingController } from '../../widgets/pagingController'
 import {
@@ -25,7 +25,7 @@ export function useOwnLedger() {
     vehicle: null,
     filter: {},
   }))
-  const totals = useHolder(ProfitLossController)
+  const totals = useOwn(() => new ProfitLossController())
   const [summary, setSummary] = useState<ProfitLossSummary>()
   const entries = usePagingController(entriesOf(wanted), ({ id }) => id)
   const loadTotals = () => totals.send(queryOf(wanted))

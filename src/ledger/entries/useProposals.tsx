@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import { lateScreen } from '../../toolkit/lateScreen'
 import { useNavigator, useOnTop } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PossibleTransactionApi } from '../api/entries'
@@ -12,7 +12,7 @@ const PossibleTransactionCarousel = lateScreen(
   async () => (await carousel()).PossibleTransactionCarousel,
 )
 
-export class PossibleTransactionsController extends loads(
+class PossibleTransactionsController extends loads(
   'PossibleTransactions',
   PossibleTransactionApi.fetchPossibleTransactions,
 ) {}
@@ -20,7 +20,7 @@ export class PossibleTransactionsController extends loads(
 /** Offers what the service has noticed, as soon as the owner looks at his own khata and nothing lies over it. */
 export function useProposals(isInSight: boolean): void {
   const navigator = useNavigator()
-  const controller = useHolder(PossibleTransactionsController)
+  const controller = useOwn(() => new PossibleTransactionsController())
   const state = useHolderState(controller)
   const isOnTop = useOnTop()
   const isOffered = useRef(false)

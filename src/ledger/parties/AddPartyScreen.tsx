@@ -2,7 +2,7 @@ import { CircleAlert, ContactRound } from 'lucide-react'
 import { useId, useState } from 'react'
 import { useNavigator, usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
 import { FilteredInput } from '../../widgets/FilteredInput'
 import { failureText } from '../../widgets/LoadView'
@@ -19,20 +19,14 @@ import { showConfirmActionSheet } from './ConfirmActionSheet'
 
 class AddPartyController extends saves('AddParty', 'PartyAdded', PartyApi.addParty) {}
 
-/** Closes with the party that was added. */
-export const AddPartyScreen = () => (
-  <Provide holders={[[AddPartyController, () => new AddPartyController()]]}>
-    <AddPartyForm />
-  </Provide>
-)
-
 const KNOWN_NUMBER = 'Party with phone number already exists'
 
-function AddPartyForm() {
+/** Closes with the party that was added. */
+export function AddPartyScreen() {
   const navigator = useNavigator()
   const page = usePage<PartyChoice>()
   const id = useId()
-  const controller = useHolder(AddPartyController)
+  const controller = useOwn(() => new AddPartyController())
   const state = useHolderState(controller)
   const [name, setName] = useState('')
   const [phoneNo, setPhoneNo] = useState('')

@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react'
 import { usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
@@ -24,16 +24,10 @@ async function deleteTrip(tripId: number): Promise<void> {
 type DeleteTripSheetProps = { summary: TripDeletionSummary; tripId: number }
 
 /** What would go with a trip, and the last word before it does. */
-export const DeleteTripSheet = (trip: DeleteTripSheetProps) => (
-  <Provide holders={[[DeleteTripController, () => new DeleteTripController()]]}>
-    <Deletion {...trip} />
-  </Provide>
-)
-
-function Deletion({ summary, tripId }: DeleteTripSheetProps) {
+export function DeleteTripSheet({ summary, tripId }: DeleteTripSheetProps) {
   const { title, subtitle, payments } = summary
   const page = usePage()
-  const controller = useHolder(DeleteTripController)
+  const controller = useOwn(() => new DeleteTripController())
   const state = useHolderState(controller)
   const confirm = () => controller.send(tripId)
   useHolderListener(controller, next => {

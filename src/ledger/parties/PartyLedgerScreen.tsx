@@ -4,7 +4,7 @@ import { formatAmountWithCommas } from '../../core/formats'
 import { openOutside } from '../../platform/links'
 import { useNavigator } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
 import { failureText } from '../../widgets/LoadView'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -37,9 +37,7 @@ export function PartyLedgerScreen(party: PartyArgs) {
       }
       footer={
         <div className="flex flex-col gap-12 p-16">
-          <Provide holders={[[LedgerDownloadController, () => new LedgerDownloadController()]]}>
-            <DownloadButton partyId={party.partyId} />
-          </Provide>
+          <DownloadButton partyId={party.partyId} />
           <PrimaryActionButton
             label="Send reminder to party"
             icon={<SendHorizontal size={20} />}
@@ -54,7 +52,7 @@ export function PartyLedgerScreen(party: PartyArgs) {
 }
 
 function DownloadButton({ partyId }: { partyId: number }) {
-  const download = useHolder(LedgerDownloadController)
+  const download = useOwn(() => new LedgerDownloadController())
   const state = useHolderState(download)
   /** A browser may want another tap before it opens a page. */
   const [link, setLink] = useState<string>()

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { formatAmountWithCommas } from '../../core/formats'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder } from '../../toolkit/scope'
+import { useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { SecondaryActionButton } from '../actionButtons'
 import { fetchPartyPendingAmounts, type PartyPendingList } from '../api/parties'
@@ -16,14 +16,8 @@ export class PartyListController extends loads('PartyList', (_: undefined, close
 ) {}
 
 /** Everyone who owes the owner money, and how much. */
-export const PartyListScreen = () => (
-  <Provide holders={[[PartyListController, () => new PartyListController()]]}>
-    <PartyList />
-  </Provide>
-)
-
-function PartyList() {
-  const parties = useHolder(PartyListController)
+export function PartyListScreen() {
+  const parties = useOwn(() => new PartyListController())
   const load = () => parties.send(undefined)
   useOpened(load)
   useBookChanges(load)

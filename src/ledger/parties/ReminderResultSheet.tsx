@@ -2,7 +2,7 @@ import { CircleAlert, CircleCheck, CircleX } from 'lucide-react'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { type useNavigator, usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { failureText, LoadView } from '../../widgets/LoadView'
@@ -18,17 +18,12 @@ export function showReminderResultSheet(
   navigator: ReturnType<typeof useNavigator>,
   party: PartyArgs,
 ): void {
-  showTransparentBottomSheet(
-    navigator,
-    <Provide holders={[[ReminderController, () => new ReminderController()]]}>
-      <ReminderResultSheet {...party} />
-    </Provide>,
-  )
+  showTransparentBottomSheet(navigator, <ReminderResultSheet {...party} />)
 }
 
 function ReminderResultSheet({ partyId, partyName, phoneNumber }: PartyArgs) {
   const page = usePage()
-  const reminder = useHolder(ReminderController)
+  const reminder = useOwn(() => new ReminderController())
   const outcome = outcomeOf(useHolderState(reminder))
   useOpened(() => reminder.send(partyId))
   return (

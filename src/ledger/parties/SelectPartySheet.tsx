@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type useNavigator, usePage } from '../../toolkit/navigator'
-import { Provide, useHolder } from '../../toolkit/scope'
+import { useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { RadioGroup, RadioRow } from '../../widgets/choiceRows'
@@ -16,17 +16,12 @@ import { PartyListController } from './PartyListScreen'
 export const openSelectPartySheet = (
   navigator: ReturnType<typeof useNavigator>,
 ): Promise<PartyChoice | undefined> =>
-  showTransparentBottomSheet<PartyChoice>(
-    navigator,
-    <Provide holders={[[PartyListController, () => new PartyListController()]]}>
-      <SelectPartySheet />
-    </Provide>,
-  ).result
+  showTransparentBottomSheet<PartyChoice>(navigator, <SelectPartySheet />).result
 
 function SelectPartySheet() {
   const page = usePage<PartyChoice>()
   const { open } = useLedgerRoutes()
-  const parties = useHolder(PartyListController)
+  const parties = useOwn(() => new PartyListController())
   const [chosen, setChosen] = useState<PartyPendingEntry>()
   const load = () => parties.send(undefined)
   useOpened(load)

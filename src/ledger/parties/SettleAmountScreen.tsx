@@ -2,7 +2,6 @@ import { CalendarDays, Trash2 } from 'lucide-react'
 import { useId, useState } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
 import { useNavigator, usePage } from '../../toolkit/navigator'
-import { Provide } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
 import { FieldError } from '../../widgets/FieldError'
 import { FilteredInput } from '../../widgets/FilteredInput'
@@ -15,28 +14,9 @@ import type { SettleArgs, SettleOutcome } from '../routes'
 import { showConfirmActionSheet } from './ConfirmActionSheet'
 import { SettleBar } from './SettleBar'
 import { SettledTrips, useSettlementPreview } from './SettledTrips'
-import {
-  EditPaymentController,
-  PartySettleController,
-  SettlementPreviewController,
-  TripSettleController,
-} from './settleControllers'
 
 /** Takes down money that came in, or corrects it. */
-export const SettleAmountScreen = (args: SettleArgs) => (
-  <Provide
-    holders={[
-      [SettlementPreviewController, () => new SettlementPreviewController()],
-      [PartySettleController, () => new PartySettleController()],
-      [TripSettleController, () => new TripSettleController()],
-      [EditPaymentController, () => new EditPaymentController()],
-    ]}
-  >
-    <SettleAmountForm args={args} />
-  </Provide>
-)
-
-function SettleAmountForm({ args }: { args: SettleArgs }) {
+export function SettleAmountScreen(args: SettleArgs) {
   const id = useId()
   const offered = args.kind === 'payment' ? args.amount : args.pendingAmount
   const [typed, setTyped] = useState<string>()

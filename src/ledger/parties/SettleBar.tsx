@@ -1,7 +1,7 @@
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { realText } from '../../core/rest/kinds'
 import { usePage } from '../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import type { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import { Spinner } from '../../widgets/Spinner'
@@ -27,9 +27,9 @@ type SettleBarProps = {
 }
 
 export function SettleBar({ args, settlement, shown, isForbidden }: SettleBarProps) {
-  const party = useHolder(PartySettleController)
-  const trip = useHolder(TripSettleController)
-  const payment = useHolder(EditPaymentController)
+  const party = useOwn(() => new PartySettleController())
+  const trip = useOwn(() => new TripSettleController())
+  const payment = useOwn(() => new EditPaymentController())
   const button = { label: `Settle ₹${shown}`, isForbidden }
   if (args.kind === 'party')
     return <Bar holder={party} order={{ partyId: args.partyId, ...settlement }} {...button} />

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { LoadView } from '../../widgets/LoadView'
 import type { SettleArgs } from '../routes'
 import { SettledTripRow } from './partyRows'
@@ -9,7 +9,7 @@ const QUIET_MS = 400
 
 /** Follows the amount once typing rests. An answer for an earlier amount is gone by then. */
 export function useSettlementPreview(of: SettleArgs, amount: number) {
-  const controller = useHolder(SettlementPreviewController)
+  const controller = useOwn(() => new SettlementPreviewController())
   const ask = () => controller.send({ of, amount: String(amount) })
   const askLatest = useEffectEvent(ask)
   useEffect(() => {

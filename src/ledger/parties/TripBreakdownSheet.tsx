@@ -4,7 +4,7 @@ import { formatAmountWithCommas } from '../../core/formats'
 import { realText } from '../../core/rest/kinds'
 import { type useNavigator, usePage } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { LoadView } from '../../widgets/LoadView'
@@ -36,23 +36,16 @@ export function openTripSheet(
 ): void {
   showTransparentBottomSheet(
     navigator,
-    <Provide
-      holders={[
-        [TripBreakdownController, () => new TripBreakdownController()],
-        [TripDeletePreviewController, () => new TripDeletePreviewController()],
-      ]}
-    >
-      <CloseableBottomSheet>
-        <TripBreakdownSheet trip={trip} partyId={partyId} />
-      </CloseableBottomSheet>
-    </Provide>,
+    <CloseableBottomSheet>
+      <TripBreakdownSheet trip={trip} partyId={partyId} />
+    </CloseableBottomSheet>,
   )
 }
 
 function TripBreakdownSheet({ trip, partyId }: { trip: PendingTrip; partyId: number }) {
   const tripId = trip.tripId ?? 0
-  const breakdown = useHolder(TripBreakdownController)
-  const deletion = useHolder(TripDeletePreviewController)
+  const breakdown = useOwn(() => new TripBreakdownController())
+  const deletion = useOwn(() => new TripDeletePreviewController())
   const shown = useHolderState(breakdown)
   const preview = useHolderState(deletion)
   const load = () => breakdown.send(tripId)

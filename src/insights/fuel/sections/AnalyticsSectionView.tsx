@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener } from '../../../toolkit/scope'
+import { useHolderListener } from '../../../toolkit/scope'
 import { ChoiceChipWrap } from '../../../widgets/ChoiceChips'
 import { colourOf } from '../../../widgets/serverDriven'
 import type { SectionData } from '../api/reportPage'
@@ -10,7 +10,7 @@ import { FuelGuardTracker } from '../fuelTracker'
 import { monthName, type ReportPeriod, thisMonth, thisWeek, wholeMonth } from '../reportDates'
 import { showMonthPicker } from './MonthPickerSheet'
 import { SectionDataView } from './SectionDataView'
-import { SectionDataLoader, type SectionProps, useSectionData } from './sectionData'
+import { type SectionProps, useSectionData } from './sectionData'
 
 type PeriodKind = 'this_week' | 'this_month' | 'select_month'
 
@@ -19,11 +19,11 @@ export function AnalyticsSectionView({ section, screen }: SectionProps) {
   const navigator = useNavigator()
   const [chosen, setChosen] = useState({ kind: 'this_week' as PeriodKind, period: thisWeek() })
   const [month, setMonth] = useState<Date>()
-  const { state, load } = useSectionData(section, chosen.period)
+  const { loader, state, load } = useSectionData(section, chosen.period)
   const [title, ...figures] = section.components
   /** The title stays while another period loads. */
   const [titleData, setTitleData] = useState<SectionData>()
-  useHolderListener(useHolder(SectionDataLoader), next => {
+  useHolderListener(loader, next => {
     if (next.kind === 'SectionDataLoaded') setTitleData(next.data)
   })
 

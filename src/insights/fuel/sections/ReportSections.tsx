@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react'
-import { Provide } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { LoadView } from '../../../widgets/LoadView'
@@ -11,7 +10,7 @@ import { AnalyticsSectionView } from './AnalyticsSectionView'
 import { EventsSectionView } from './EventsSectionView'
 import { HeaderSectionView } from './HeaderSectionView'
 import { SensorInfoSectionView } from './SensorInfoSectionView'
-import { SectionDataLoader, type SectionProps } from './sectionData'
+import type { SectionProps } from './sectionData'
 
 const sectionViews = new Map<string | null, (props: SectionProps) => ReactNode>([
   ['sensorInfo', SensorInfoSectionView],
@@ -29,26 +28,19 @@ export function ReportSections({ page: { main, header, event }, onRetry }: Repor
   return (
     <PageFrame
       className="bg-page"
-      appBar={
-        <AppBar
-          title={
-            header && (
-              <SectionScope>
-                <HeaderSectionView section={header} />
-              </SectionScope>
-            )
-          }
-        />
-      }
+      appBar={<AppBar title={header && <HeaderSectionView section={header} />} />}
     >
       <div className="flex flex-col gap-24 p-16">
         {[...main.entries()].map(([place, section]) => {
           const View = sectionViews.get(section.type)
           if (!View) return null
           return (
-            <SectionScope key={place}>
-              <View section={section} screen={event?.screen_name} onFailure={setFailure} />
-            </SectionScope>
+            <View
+              key={place}
+              section={section}
+              screen={event?.screen_name}
+              onFailure={setFailure}
+            />
           )
         })}
         {/* In sight where no section shows anything. */}
@@ -63,7 +55,3 @@ export function ReportSections({ page: { main, header, event }, onRetry }: Repor
     </PageFrame>
   )
 }
-
-const SectionScope = ({ children }: { children: ReactNode }) => (
-  <Provide holders={[[SectionDataLoader, () => new SectionDataLoader()]]}>{children}</Provide>
-)

@@ -1,15 +1,15 @@
-import { useHolder, useHolderListener } from '../../../toolkit/scope'
+import { useHolderListener } from '../../../toolkit/scope'
 import { LoadView } from '../../../widgets/LoadView'
 import { colourOf } from '../../../widgets/serverDriven'
 import type { PageComponent } from '../api/reportPage'
 import { ReportComponents } from '../components/ReportComponentView'
-import { SectionDataLoader, type SectionProps, useSectionData } from './sectionData'
+import { type SectionProps, useSectionData } from './sectionData'
 
 /** How the sensor and the tank stand. After a failure it takes no room. */
 export function SensorInfoSectionView({ section, onFailure }: SectionProps) {
   const { components, style } = section
-  const { state } = useSectionData(section)
-  useHolderListener(useHolder(SectionDataLoader), next => {
+  const { loader, state } = useSectionData(section)
+  useHolderListener(loader, next => {
     if (next.kind === 'SectionDataFailed') onFailure?.(next.error)
   })
   if (state.kind === 'SectionDataFailed') return null

@@ -1,6 +1,6 @@
 import { answerOf } from '../../../core/rest/apiResult'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import type { PageSection, SectionData } from '../api/reportPage'
 import { PageRepository } from '../api/reportService'
@@ -30,9 +30,9 @@ export type SectionProps = {
 
 /** Loads what a section shows, at first and for each period that the owner chooses. */
 export function useSectionData(section: PageSection, first?: ReportPeriod) {
-  const loader = useHolder(SectionDataLoader)
+  const loader = useOwn(() => new SectionDataLoader())
   const state = useHolderState(loader)
   const load = (period?: ReportPeriod) => loader.send({ section, period })
   useOpened(() => load(first))
-  return { state, load }
+  return { loader, state, load }
 }
