@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useOnTop } from '../toolkit/navigator'
 import { useHolderListener, useHolderState } from '../toolkit/scope'
 import type { StateHolder } from '../toolkit/stateHolder'
@@ -30,8 +30,11 @@ export function KeptLoad<State extends LoadState>(props: KeptLoadProps<State>) {
   const data = useKept(holder)
   const state = useHolderState(holder)
   const isOnTop = useOnTop()
+  const onUncovered = useEffectEvent(() => {
+    if (data !== undefined && 'error' in holder.state) onRetry() // failed while it was covered
+  })
   useEffect(() => {
-    if (isOnTop && data !== undefined && 'error' in holder.state) onRetry() // failed while it was covered
+    if (isOnTop) onUncovered()
   }, [isOnTop])
   if (data !== undefined) return children(data)
   if ('error' in state) return <LoadView failure={state.error} onRetry={onRetry} />

@@ -1,5 +1,5 @@
 import { ChevronDown, Languages } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { QvLocale } from '../../core/qvLocale'
 import { useNavigator, useOnTop } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
@@ -44,7 +44,10 @@ export function useFirstLanguageChoice(): void {
   useOpened(() => {
     if (HelpModuleConfig.locale === 'en') void HelpHostBridge.isLanguageOpen().then(setDue)
   })
+  const offer = useEffectEvent(() => {
+    if (onTop) showTransparentBottomSheet(navigator, <LanguageSelectionSheet />)
+  })
   useEffect(() => {
-    if (isDue && onTop) showTransparentBottomSheet(navigator, <LanguageSelectionSheet />)
+    if (isDue) offer()
   }, [isDue])
 }

@@ -83,7 +83,7 @@ function useContactBlock(tickets: PagingController<TicketRecord>, isScrolled: bo
   useEffect(() => {
     const mode = isScrolled ? 'ContactBlockCompact' : 'ContactBlockFull'
     block.add(isBare ? 'ContactBlockHidden' : mode)
-  }, [isBare, isScrolled])
+  }, [block, isBare, isScrolled])
   useOpened(() => () => block.add('ContactBlockFull'))
 }
 
@@ -102,5 +102,5 @@ function useTicketOfHost() {
     if (!onTop || found.kind !== 'TicketLookupLoaded' || !found.data) return
     openTicketDetailSheet(navigator, found.data)
     lookup.reset()
-  }, [onTop, found])
+  }, [navigator, lookup, onTop, found])
 }

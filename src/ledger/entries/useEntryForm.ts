@@ -34,6 +34,7 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
   const [draft, setDraft] = useState(open)
   const request = createRequestOf(draft, proposal)
   const check = () => transactions.add({ kind: 'ValidateTransaction', request })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of the draft
   useEffect(check, [draft])
 
   useHolderListener(transactions, next => {

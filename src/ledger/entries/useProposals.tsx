@@ -37,5 +37,5 @@ export function useProposals(isInSight: boolean): void {
     isOffered.current = true
     const view = <PossibleTransactionCarousel proposals={state.data} />
     navigator.push({ sheet: true, view })
-  }, [state, isOnTop, isInSight])
+  }, [navigator, state, isOnTop, isInSight])
 }

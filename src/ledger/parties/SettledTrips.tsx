@@ -17,7 +17,7 @@ export function useSettlementPreview(of: SettleArgs, amount: number) {
     if (amount <= 0) return
     const timer = setTimeout(() => askLatest(), QUIET_MS)
     return () => clearTimeout(timer)
-  }, [amount])
+  }, [controller, amount])
   return { preview: useHolderState(controller), ask }
 }
 
