@@ -6,7 +6,7 @@ import { gzipSync } from 'node:zlib'
 import { type Browser, chromium, type Page } from '@playwright/test'
 import { preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
-import { features } from '../simulator/features'
+import { features } from '../simulator/modules'
 import { encodePath } from '../simulator/tracking/tracking'
 import { simulatorSettings } from '../simulator/vitePlugin'
 

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { features } from '../simulator/features'
+import { features } from '../simulator/modules'
 import { holdRequests } from './support/holdRequests'
 import { openModule, openSimulator } from './support/openModule'
 

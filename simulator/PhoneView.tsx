@@ -1,27 +1,8 @@
-import BadgeIndianRupee from 'lucide-react/icons/badge-indian-rupee'
-import BookOpenText from 'lucide-react/icons/book-open-text'
-import CalendarClock from 'lucide-react/icons/calendar-clock'
-import CircleHelp from 'lucide-react/icons/circle-help'
-import Fuel from 'lucide-react/icons/fuel'
-import GalleryVerticalEnd from 'lucide-react/icons/gallery-vertical-end'
-import MapPinned from 'lucide-react/icons/map-pinned'
-import ShieldCheck from 'lucide-react/icons/shield-check'
 import Triangle from 'lucide-react/icons/triangle'
 import { useLayoutEffect, useRef, useState } from 'react'
-import { type FeatureKey, features } from './features'
 import type { SimulatedHost } from './host'
+import { type FeatureKey, features } from './modules'
 import { PickerScreen } from './PickerScreen'
-
-const icons: Record<FeatureKey, typeof MapPinned> = {
-  gps_route: MapPinned,
-  khata: BookOpenText,
-  buynsell: BadgeIndianRupee,
-  vehicle_score: ShieldCheck,
-  fuel_sensor: Fuel,
-  ticket_status_revamp: CircleHelp,
-  full_page_banner: GalleryVerticalEnd,
-  calendar_view: CalendarClock,
-}
 
 /** The owner's phone: the host's home, or a module in its web view. */
 export function PhoneView(props: { host: SimulatedHost; width?: number; height?: number }) {
@@ -52,7 +33,8 @@ export function PhoneView(props: { host: SimulatedHost; width?: number; height?:
 function SystemFrame({ host }: { host: SimulatedHost }) {
   const [reloads, setReloads] = useState(0)
   const frame = useRef<HTMLIFrameElement>(null)
-  useLayoutEffect(() => host.plugPhoneInto(frame.current!.contentWindow!), [reloads])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each reload brings a new frame
+  useLayoutEffect(() => host.plugPhoneInto(frame.current!.contentWindow!), [host, reloads])
   const onLoad = () => {
     const page = frame.current!.contentWindow!
     if (!host.hasPhone(page)) return setReloads(reloads + 1)
@@ -76,15 +58,12 @@ function Home({ open }: { open: (key: FeatureKey) => void }) {
     <section className="home" aria-label="Home">
       <h2>My fleet</h2>
       <div className="tiles">
-        {features.map(({ key, name }) => {
-          const Icon = icons[key]
-          return (
-            <button key={key} type="button" onClick={() => open(key)}>
-              <Icon size={28} strokeWidth={1.75} />
-              {name}
-            </button>
-          )
-        })}
+        {features.map(({ key, name, icon: Icon }) => (
+          <button key={key} type="button" onClick={() => open(key)}>
+            <Icon size={28} strokeWidth={1.75} />
+            {name}
+          </button>
+        ))}
       </div>
     </section>
   )

@@ -7,20 +7,27 @@ import * as safety from './safety/host'
 import * as stories from './stories/host'
 import * as tracking from './tracking/host'
 
-export const hostSides = [tracking, ledger, marketplace, safety, fuel, help, stories].map(
-  ({ hostSide }) => hostSide,
-)
+const modules = [tracking, ledger, marketplace, safety, fuel, help, stories] as const
+type Module = (typeof modules)[number]
+
+export const hostSides = modules.map(({ hostSide }) => hostSide)
+
+/** What the owner can open from the host's home. */
+export const features = modules.flatMap<Module['features'][number]>(({ features }) => features)
+export type FeatureKey = (typeof features)[number]['key']
 
 /** Names are unique over all modules. */
-export const moduleChoices = {
-  ...tracking.choices,
-  ...ledger.choices,
-  ...marketplace.choices,
-  ...safety.choices,
-  ...fuel.choices,
-  ...help.choices,
-  ...stories.choices,
-}
+export const moduleChoices: AllOf<Module['choices']> = Object.assign(
+  {},
+  ...modules.map(({ choices }) => choices),
+)
+
+/** What is each of a union's types at once. */
+type AllOf<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
+  all: infer All,
+) => void
+  ? All
+  : never
 
 export type ModuleSwitches = Chosen<typeof moduleChoices>
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { FeatureKey } from '../../simulator/features'
 import type { HostMessage, SimulatedHost } from '../../simulator/host'
 import type { HostSwitches } from '../../simulator/hostAnswers'
+import type { FeatureKey } from '../../simulator/modules'
 import type { PhoneState } from '../../simulator/phone'
 import type { ServiceAnswer } from '../../simulator/serviceControl'
 

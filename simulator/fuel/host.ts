@@ -1,4 +1,7 @@
+import Fuel from 'lucide-react/icons/fuel'
 import type { Choices, HostSide } from '../moduleHost'
+
+export const features = [{ key: 'fuel_sensor', name: 'Fuel sensor', icon: Fuel }] as const
 
 export const choices = {
   fuelSensor: {

@@ -1,5 +1,8 @@
+import CircleHelp from 'lucide-react/icons/circle-help'
 import type { SimulatedHost } from '../host'
 import type { Choices, HostSide } from '../moduleHost'
+
+export const features = [{ key: 'ticket_status_revamp', name: 'Help', icon: CircleHelp }] as const
 
 export const choices = {
   helpStart: {

@@ -1,3 +1,4 @@
+import BadgeIndianRupee from 'lucide-react/icons/badge-indian-rupee'
 import type { Choices, HostSide } from '../moduleHost'
 
 const notices: Record<string, { action: string; metadata?: object }> = {
@@ -5,6 +6,10 @@ const notices: Record<string, { action: string; metadata?: object }> = {
   newTrucks: { action: 'BUY_AND_SELL_BUYER_LISTING', metadata: { getPreference: true } },
   contact: { action: 'BUY_AND_SELL_SELLER_CONTACT', metadata: { orderID: '9002' } },
 }
+
+export const features = [
+  { key: 'buynsell', name: 'Buy and sell trucks', icon: BadgeIndianRupee },
+] as const
 
 export const choices = {
   marketStart: {

@@ -1,5 +1,8 @@
+import ShieldCheck from 'lucide-react/icons/shield-check'
 import type { Choices, HostSide } from '../moduleHost'
 import { trucks } from '../tracking/fleet'
+
+export const features = [{ key: 'vehicle_score', name: 'Safety score', icon: ShieldCheck }] as const
 
 export const choices = {
   safetyStart: {

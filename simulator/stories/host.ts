@@ -1,5 +1,10 @@
+import GalleryVerticalEnd from 'lucide-react/icons/gallery-vertical-end'
 import type { Choices, HostSide } from '../moduleHost'
 import { bannerOf } from './banner'
+
+export const features = [
+  { key: 'full_page_banner', name: 'Stories', icon: GalleryVerticalEnd },
+] as const
 
 export const choices = {
   stories: {

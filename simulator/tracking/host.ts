@@ -1,7 +1,14 @@
+import CalendarClock from 'lucide-react/icons/calendar-clock'
+import MapPinned from 'lucide-react/icons/map-pinned'
 import type { Choices, HostSide } from '../moduleHost'
 import type { ModuleSwitches } from '../modules'
 import { trucks, vehicleDataForHost } from './fleet'
 import { unlockOrder } from './tracker'
+
+export const features = [
+  { key: 'gps_route', name: 'Track vehicle', icon: MapPinned },
+  { key: 'calendar_view', name: 'Share location till', icon: CalendarClock },
+] as const
 
 export const choices = {
   trackingStart: {
