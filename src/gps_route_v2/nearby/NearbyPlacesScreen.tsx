@@ -55,7 +55,11 @@ function TruckSearch() {
     if (kind === 'LiveLocationRefreshed') setAsking(false)
   })
   return (
-    <LoadView message="Vehicle location is not available" onRetry={isAsking ? undefined : ask} />
+    <LoadView
+      failure={live.failure}
+      message="Vehicle location is not available"
+      onRetry={isAsking ? undefined : ask}
+    />
   )
 }
 

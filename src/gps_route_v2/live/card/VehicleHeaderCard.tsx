@@ -1,4 +1,5 @@
 import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
+import { Refusal } from '../../../core/rest/apiResult'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -90,11 +91,16 @@ function VehicleTitle() {
       <p className="regular-12 text-grey">{latLngDTO?.displayTime}</p>
       {live.isIncomplete && (
         <p role="status" className="regular-12 text-alert">
-          {navigator.onLine ? 'Some error occurred!' : 'You are offline.'} Trying again…
+          {troubleOf(live)} Trying again…
         </p>
       )}
     </div>
   )
+}
+
+function troubleOf({ failure }: LiveVehicleMapController): string {
+  const words = failure instanceof Refusal && failure.words
+  return words || (navigator.onLine ? 'Some error occurred!' : 'You are offline.')
 }
 
 /** "85%" is 85. */

@@ -74,7 +74,7 @@ export class LiveVehicleMapController extends StateHolder<
   firstGeofencePrompt = true
   /** The day is being loaded for the first time. */
   isLoading = false
-  #failed = new Set<Call>()
+  #failures = new Map<Call, unknown>()
   #catchingUp = false
   /** Epoch milliseconds; never, where only the truck's place is asked for. */
   #dayAskedAt = NaN
@@ -87,7 +87,11 @@ export class LiveVehicleMapController extends StateHolder<
 
   /** Something is missing or old because its latest call failed. The next refresh tries again. */
   get isIncomplete(): boolean {
-    return this.#failed.size > 0
+    return this.#failures.size > 0
+  }
+
+  get failure(): unknown {
+    return [...this.#failures.values()][0]
   }
 
   protected async onEvent(event: LiveVehicleMapEvent) {
@@ -129,7 +133,7 @@ export class LiveVehicleMapController extends StateHolder<
   /** Loads what is still missing, and the day as it is by now. */
   async #catchUp() {
     const isOld = Math.abs(Date.now() - this.#dayAskedAt) > DAY_MS // the phone's clock may be set back
-    const calls = new Set([...this.#failed, ...(isOld ? dayCalls : [])])
+    const calls = new Set([...this.#failures.keys(), ...(isOld ? dayCalls : [])])
     calls.delete('location')
     if (calls.size === 0 || this.#catchingUp) return
     this.#catchingUp = true
@@ -142,14 +146,14 @@ export class LiveVehicleMapController extends StateHolder<
   async #fetch(calls: Call[]) {
     const { vId } = await openedTruck()
     const fetchOne = async (call: Call) => {
-      if (vId === null) return void this.#failed.add(call)
+      if (vId === null) return void this.#failures.set(call, undefined)
       try {
         await this.#calls[call](vId)
-        this.#failed.delete(call)
+        this.#failures.delete(call)
       } catch (error) {
-        const isNews = !this.#failed.has(call) && !(error instanceof RestError)
+        const isNews = !this.#failures.has(call) && !(error instanceof RestError)
         if (isNews && !this.closed.aborted) reportError(error)
-        this.#failed.add(call)
+        this.#failures.set(call, error)
       }
     }
     if (calls.includes('path')) this.#dayAskedAt = Date.now()
