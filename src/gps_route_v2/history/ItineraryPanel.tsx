@@ -13,6 +13,7 @@ import { AppButton } from '../../widgets/AppButton'
 import { EmptyView } from '../../widgets/EmptyView'
 import { LoadView } from '../../widgets/LoadView'
 import { NearScreen } from '../../widgets/NearScreen'
+import type { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { Tabs } from '../../widgets/Tabs'
 import { useSize } from '../../widgets/useSize'
 import type { ItinerarySummary } from '../api/itinerary'
@@ -34,18 +35,15 @@ type Tab = 'all' | 'stops'
 /** What the truck did in the chosen days: the sums, then every stop and drive. */
 export function ItineraryPanel({
   days,
+  panel,
   onOpen,
-  onOtherList,
-  onGrown,
   fullHeader,
   noticeBox,
 }: {
   days: ShownDays
+  panel: SlidingPanelController
   /** The owner wants to see more than the sums. */
   onOpen: () => void
-  onOtherList: () => void
-  /** The truck has done more: the list is so many pixels longer at its beginning. */
-  onGrown: (pixels: number) => void
   /** The panel covers the whole page, and with it what the map's header offers. */
   fullHeader: ReactNode
   /** Around what stands in for the list. The closed panel shows all of it. */
@@ -56,7 +54,7 @@ export function ItineraryPanel({
   const [hintShown, setHintShown] = useState(false)
   const [head, { height }] = useSize()
   const choose = (next: Tab) => {
-    if (next !== tab) onOtherList()
+    if (next !== tab) panel.scrollToStart()
     setTab(next)
   }
 
@@ -117,7 +115,7 @@ export function ItineraryPanel({
         <Itinerary
           itinerary={itinerary}
           tab={tab}
-          onGrown={onGrown}
+          panel={panel}
           hintShown={hintShown}
           onHint={setHintShown}
         />
@@ -129,12 +127,12 @@ export function ItineraryPanel({
 const Itinerary = memo(function Itinerary({
   itinerary,
   tab,
-  onGrown,
+  panel,
   ...hint
 }: {
   itinerary: ItinerarySummary
   tab: Tab
-  onGrown: (pixels: number) => void
+  panel: SlidingPanelController
 } & Pick<HistoryStopCardProps, 'hintShown' | 'onHint'>) {
   const entries = useMemo(() => {
     const all = itinerary.itineraries ?? []
@@ -145,7 +143,8 @@ const Itinerary = memo(function Itinerary({
   const known = useRef(entries.length)
   const heightBefore = list.current?.offsetHeight ?? 0 // of what is still drawn
   useLayoutEffect(() => {
-    if (entries.length > known.current) onGrown(list.current!.offsetHeight - heightBefore)
+    // The truck has done more: the list has grown at its beginning.
+    if (entries.length > known.current) panel.keepInSight(list.current!.offsetHeight - heightBefore)
     known.current = entries.length
   }, [entries])
   if (blocks.length === 0) {

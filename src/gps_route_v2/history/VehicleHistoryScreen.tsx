@@ -139,14 +139,13 @@ export function VehicleHistoryScreen() {
       >
         <ItineraryPanel
           days={days}
+          panel={panel}
           fullHeader={isFull && chips}
           noticeBox={noticeBox}
           onOpen={() => {
             peek.end()
             void panel.open()
           }}
-          onOtherList={() => panel.scrollToStart()}
-          onGrown={pixels => panel.keepInSight(pixels)}
         />
       </SlidingPanel>
     </PageFrame>
