@@ -85,6 +85,7 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
     const search = new AbortController()
     this.#search = search
     const outcome = await this.#reach(deviceAddress, search.signal)
+    if (this.closed.aborted && outcome.kind === 'BleConnected') return this.#letGo()
     if (search !== this.#search) return
     this.#search = undefined
     this.emit(outcome)
