@@ -1,7 +1,7 @@
-import { Hono } from 'hono'
+import { type Context, Hono } from 'hono'
 import { z } from 'zod'
 import { type ServiceEnv, wholeNumber } from '../services/envelope'
-import { otherTrips, sum, type TripEntry } from './book'
+import { type LedgerBook, otherTrips, sum, type TripEntry } from './book'
 import { bookOf } from './bookOf'
 import { ledgerPdf } from './ledgerPdf'
 
@@ -24,7 +24,7 @@ parties.get(`${path}/party-pending-amount`, c => {
 parties.get(`${path}/party-pending-amount/:id`, c => {
   const book = bookOf(c)
   const { id } = book.party(Number(c.req.param('id')))
-  return c.json(tripsOf(c, id))
+  return c.json(tripsOf(book, id))
 })
 
 /** Without a page all trips come at once; a page holds settled ones only. */
@@ -32,14 +32,13 @@ parties.get(`${path}/other-trips`, c => {
   const { page, size } = z
     .object({ page: wholeNumber.min(0).optional(), size: wholeNumber.min(1).default(10) })
     .parse(c.req.query())
-  const trips = tripsOf(c, 0)
+  const trips = tripsOf(bookOf(c), 0)
   if (page === undefined) return c.json(trips)
   const settledTripList = trips.settledTripList.slice(page * size, (page + 1) * size)
   return c.json({ ...trips, unsettledTripList: [], settledTripList })
 })
 
-function tripsOf(c: Parameters<typeof bookOf>[0], partyId: number) {
-  const book = bookOf(c)
+function tripsOf(book: LedgerBook, partyId: number) {
   const trips = book.trips(partyId).map(entry => ({
     tripId: entry.trip.id,
     from: entry.trip.from,
@@ -113,8 +112,7 @@ parties.get(`${path}/bottom-sheet`, c => {
   })
 })
 
-const tripOf = (c: Parameters<typeof bookOf>[0]) =>
-  bookOf(c).trip(wholeNumber.parse(c.req.query('tripId')))
+const tripOf = (c: Context<ServiceEnv>) => bookOf(c).trip(wholeNumber.parse(c.req.query('tripId')))
 
 parties.get(`${path}/delete-trip`, c => {
   const { trip } = tripOf(c)

@@ -4,12 +4,16 @@ import { AppButton } from '../widgets/AppButton'
 type ActionButtonProps = {
   label: string
   icon?: ReactNode
-  disabled?: boolean
   onTap: () => void
 }
+type PrimaryActionButtonProps = ActionButtonProps & { disabled?: boolean }
 
-export const PrimaryActionButton = ({ label, icon, disabled, onTap }: ActionButtonProps) => (
-  <AppButton.filled label={label} leading={icon} onTap={disabled ? undefined : onTap} />
+export const PrimaryActionButton = (button: PrimaryActionButtonProps) => (
+  <AppButton.filled
+    label={button.label}
+    leading={button.icon}
+    onTap={button.disabled ? undefined : button.onTap}
+  />
 )
 
 export const SecondaryActionButton = ({ label, icon, onTap }: ActionButtonProps) => (

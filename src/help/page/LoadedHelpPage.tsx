@@ -4,8 +4,7 @@ import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
 import type { ComponentGroup, ServerPage } from '../api/helpPage'
 import { findElement } from './elements'
-import { HelpComponentView } from './HelpComponentView'
-import { HelpSection } from './HelpSection'
+import { HelpSection, SectionComponents } from './HelpSection'
 import { trackPageEvent } from './trackPageEvent'
 
 type LoadedHelpPageProps = {
@@ -36,11 +35,9 @@ export function LoadedHelpPage({ page: { header, main, event }, place }: LoadedH
 }
 
 /** The server decides whether there is an arrow back. */
-function HelpPageHeader({ header: { components } }: { header: ComponentGroup }) {
-  const title = components.map((component, i) => (
-    <HelpComponentView key={String(i)} component={component} />
-  ))
-  if (components.some(component => findElement(component, 'icons')))
+function HelpPageHeader({ header }: { header: ComponentGroup }) {
+  const title = <SectionComponents section={header} />
+  if (header.components.some(component => findElement(component, 'icons')))
     return <AppBar title={title} className="border-b border-edge bg-white" />
   return (
     <header className="flex min-h-56 shrink-0 items-center border-b border-edge bg-white px-16">

@@ -13,7 +13,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import { PartyApi } from '../api/parties'
-import { type PartyChoice, useLedgerRoutes } from '../routes'
+import { type PartyArgs, type PartyChoice, useLedgerRoutes } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import { showConfirmActionSheet } from './ConfirmActionSheet'
 
@@ -117,6 +117,7 @@ export function AddPartyScreen() {
               partyId: known.partyId ?? 0,
               partyName: known.partyName ?? '',
               phoneNumber: phoneNo,
+              pendingAmount: 0,
             }}
           />
         )}
@@ -125,9 +126,7 @@ export function AddPartyScreen() {
   )
 }
 
-type Known = { partyId: number; partyName: string; phoneNumber: string }
-
-function KnownParty({ party }: { party: Known }) {
+function KnownParty({ party }: { party: PartyArgs }) {
   const { open } = useLedgerRoutes()
   return (
     <p role="alert" className="medium-14 flex flex-wrap items-center gap-6 text-danger">
@@ -136,7 +135,7 @@ function KnownParty({ party }: { party: Known }) {
       <button
         type="button"
         className="min-h-44 text-brand"
-        onClick={() => open('single_party_pending_screen', { ...party, pendingAmount: 0 })}
+        onClick={() => open('single_party_pending_screen', party)}
       >
         View Party
       </button>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { lateScreen } from '../../../toolkit/lateScreen'
 import { colourOf, ServerPicture } from '../../../widgets/serverDriven'
 import { positionOf } from '../map/eventPosition'
@@ -70,7 +71,7 @@ export function EventCard({ component, item }: ItemViewProps) {
 
 type EventSummaryProps = {
   slot: (name: string) => Slot
-  secondLine: React.ReactNode
+  secondLine: ReactNode
   figure: ReturnType<typeof look>
 }
 

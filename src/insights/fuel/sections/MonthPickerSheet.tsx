@@ -36,11 +36,7 @@ function MonthPickerSheet({ screen }: { screen: string | null | undefined }) {
             </RadioRow>
           ))}
         </RadioGroup>
-        <AppButton.filled
-          label="Select Month"
-          className={chosen ? '' : 'bg-[#a0cffb]'}
-          onTap={chosen && (() => page.close(chosen))}
-        />
+        <AppButton.filled label="Select Month" onTap={chosen && (() => page.close(chosen))} />
       </div>
     </CloseableBottomSheet>
   )
