@@ -39,6 +39,14 @@ test.each([
   expect(areaBelowWindow(areaForPins(free, phone, 10), free, windowHeight)).toMatchObject(shown)
 })
 
+test('what is shown in a very low area is as large as a pin', () => {
+  const low = { ...free, bottom: free.top + 60 }
+  expect(areaBelowWindow(areaForPins(low, phone, 10), low, 0)).toMatchObject({
+    top: 112,
+    bottom: 160,
+  })
+})
+
 test.each([
   ['stays where a place is in sight', { x: 150, y: 300 }, { x: 0, y: 0 }],
   ['makes room above a place', { x: 150, y: 120 }, { x: 0, y: -80 }],
@@ -83,7 +91,7 @@ describe('a window', () => {
 
   test('is smaller where the area is lower than it', () => {
     const place = windowPlace(free, { x: 150, y: 250 }, { width: 200, height: 600 }, 30)
-    expect(place).toMatchObject({ at: { x: 100, y: 100 }, scale: 0.5, pointer: 100 })
+    expect(place).toMatchObject({ at: { x: 100, y: 100 }, scale: 0.5, pointer: 100, side: 'over' })
   })
 
   test('shows over a place that the map could only bring to the edge', () => {

@@ -101,7 +101,8 @@ type WindowPlace = {
   at: Point
   /** Less than 1 where it is higher than the area. */
   scale: number
-  side: 'above' | 'below'
+  /** Over it where there is room neither above nor below. */
+  side: 'above' | 'below' | 'over'
   /** Pixels from its left edge to the place that it belongs to. */
   pointer: number
 }
@@ -127,7 +128,7 @@ export function windowPlace(
   return {
     at: { x: aside, y: isBelow ? y + gap : Math.max(top, above) },
     scale,
-    side: isBelow ? 'below' : 'above',
+    side: isBelow ? 'below' : top - above > gap / 2 ? 'over' : 'above',
     pointer: (x - aside) / scale,
   }
 }

@@ -84,7 +84,7 @@ export class MapController {
   fitToPoints(points: readonly LatLng[], padding: number, windowHeight = 0): void {
     if (points.length === 0) return
     const pins = areaForPins(this.freeArea, this.#size, padding)
-    const area = windowHeight ? areaBelowWindow(pins, this.freeArea, windowHeight) : pins
+    const area = areaBelowWindow(pins, this.freeArea, windowHeight)
     const camera = cameraOver(points, area, this.#aim, CLOSEST_FIT)
     this.animateCamera({ ...camera, bearing: 0, tilt: 0 })
     if (!this.#drawn) this.#fit = () => this.fitToPoints(points, padding, windowHeight)
