@@ -11,10 +11,10 @@ test('a place whose answer comes late is saved after all', async () => {
   const silence = new RestError('unanswered', 'No answer', undefined, late)
   vi.spyOn(CreateGeofenceUseCase, 'call').mockResolvedValue({ kind: 'ApiFailure', error: silence })
   const geofences = new GeofenceCreateController()
-  const order = { lat: 26.9, long: 75.8, name: 'Hub', radius: 500 }
+  const order = Promise.resolve({ lat: 26.9, long: 75.8, name: 'Hub', radius: 500 })
   geofences.add({ kind: 'GeofenceCreateSubmitted', order })
   await vi.waitFor(() =>
-    expect(geofences.state).toMatchObject({ kind: 'GeofenceSaveFailed', order }),
+    expect(geofences.state).toEqual({ kind: 'GeofenceSaveFailed', order, error: silence }),
   )
   expect(geofences.fenceCreated).toBe(false)
   answer({ success: true, message: null, data: {} })

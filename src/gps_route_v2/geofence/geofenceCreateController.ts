@@ -1,28 +1,27 @@
-import {
-  type ApiEnvelope,
-  acceptedAnswer,
-  dataOf,
-  mayHaveArrived,
-  Refusal,
-} from '../../core/rest/apiResult'
+import { type ApiEnvelope, acceptedAnswer, Refusal } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { EmptyResult, GeofenceRequest } from '../api/geofences'
 import {
   CreateGeofenceUseCase,
   DeleteGeofenceUseCase,
-  FetchAllGeofencesUseCase,
   UpdateGeofenceUseCase,
 } from '../api/useCases'
 
+/**
+ * A place to save. Some of it has yet to be looked up: it is saved once that is done, also when the owner
+ * has left by then.
+ */
+export type GeofenceOrder = Promise<GeofenceRequest>
+
 export type GeofenceFormEvent =
-  | { kind: 'GeofenceCreateSubmitted' | 'GeofenceUpdateSubmitted'; order: GeofenceRequest }
+  | { kind: 'GeofenceCreateSubmitted' | 'GeofenceUpdateSubmitted'; order: GeofenceOrder }
   | { kind: 'GeofenceDeleteRequested'; name: string }
 
 export type GeofenceFormState =
   | { kind: 'GeofenceFormIdle' | 'GeofenceSaving' }
-  | { kind: 'GeofenceSaved'; order: GeofenceRequest }
-  | { kind: 'GeofenceSaveFailed'; order: GeofenceRequest; error: unknown }
+  | { kind: 'GeofenceSaved'; order: GeofenceOrder }
+  | { kind: 'GeofenceSaveFailed'; order: GeofenceOrder; error: unknown }
   | { kind: 'GeofenceDeleted'; name: string }
   | { kind: 'GeofenceDeleteFailed'; name: string; error: unknown }
 
@@ -33,48 +32,43 @@ export type GeofenceFormState =
 export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, GeofenceFormState> {
   /** The owner has added a place since the module was opened. */
   fenceCreated = false
-  /** Of a place whose saving got no answer, and may have been done. */
-  #lostName?: string | null
+  #deleting = new Set<string>()
 
   constructor() {
     super({ kind: 'GeofenceFormIdle' })
   }
 
   protected async onEvent(event: GeofenceFormEvent) {
+    if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
     this.emit({ kind: 'GeofenceSaving' })
-    if (event.kind === 'GeofenceDeleteRequested') {
-      const { name } = event
-      return this.#follow(
-        DeleteGeofenceUseCase.call(name).then(acceptedAnswer),
-        () => this.emit({ kind: 'GeofenceDeleted', name }),
-        error => this.emit({ kind: 'GeofenceDeleteFailed', name, error }),
-      )
-    }
     const { kind, order } = event
-    const isNew = kind === 'GeofenceCreateSubmitted'
     await this.#follow(
-      this.#save(isNew, order),
+      order.then(save),
       ({ success, message }) => {
         if (!success) throw new Refusal(message ?? undefined)
-        this.fenceCreated ||= isNew
+        this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
         this.emit({ kind: 'GeofenceSaved', order })
       },
       error => this.emit({ kind: 'GeofenceSaveFailed', order, error }),
     )
   }
 
-  /** An order that is refused because it was carried out before has succeeded. */
-  async #save(isNew: boolean, order: GeofenceRequest): Promise<Answer> {
-    try {
-      return acceptedAnswer(
-        await (isNew ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order),
-      )
-    } catch (error) {
-      if (mayHaveArrived(error)) this.#lostName = order.name
-      const isRepeated = error instanceof Refusal && order.name === this.#lostName
-      if (isRepeated && (await isHeld(order))) return { success: true, message: null, data: {} }
-      throw error
-    }
+  /** Once at a time: the second order would be refused for a place that has gone. */
+  async #delete(name: string) {
+    if (this.#deleting.has(name)) return
+    this.#deleting.add(name)
+    this.emit({ kind: 'GeofenceSaving' })
+    await this.#follow(
+      DeleteGeofenceUseCase.call(name).then(acceptedAnswer),
+      () => {
+        this.#deleting.delete(name)
+        this.emit({ kind: 'GeofenceDeleted', name })
+      },
+      error => {
+        this.#deleting.delete(name)
+        this.emit({ kind: 'GeofenceDeleteFailed', name, error })
+      },
+    )
   }
 
   async #follow(
@@ -94,11 +88,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 
 type Answer = ApiEnvelope<EmptyResult>
 
-async function isHeld({ name, lat, long, radius }: GeofenceRequest): Promise<boolean> {
-  const held = dataOf(await FetchAllGeofencesUseCase.call())?.geofences.find(
-    fence => fence.name === name,
+const save = async (order: GeofenceRequest): Promise<Answer> =>
+  acceptedAnswer(
+    await (order.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order),
   )
-  if (held?.radius !== radius) return false
-  const [heldLong = NaN, heldLat = NaN] = held.centerLocation
-  return Math.hypot(heldLong - long, heldLat - lat) < 0.0001 // the service may round them
-}

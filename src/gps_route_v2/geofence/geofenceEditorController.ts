@@ -35,7 +35,8 @@ export type GeofenceEditorEvent =
   | { kind: 'GeofenceTypeChoice'; type: FenceType }
 
 export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, Fence> {
-  #lookUp: Promise<void> = Promise.resolve()
+  /** Goes on when the map has gone: a place that is being saved waits for it. */
+  #lookUp = Promise.resolve('')
 
   constructor({ latitude, longitude, radius, address, fenceType, recommendationId }: Start) {
     super({
@@ -55,34 +56,27 @@ export class GeofenceEditorController extends StateHolder<GeofenceEditorEvent, F
       case 'GeofenceTypeChoice':
         return this.emit({ ...this.state, type: event.type })
       case 'GeofenceLocationPicked':
-        this.#lookUp = this.#moveTo(event)
-        return this.#lookUp
+        return this.#moveTo(event)
     }
   }
 
   /** Empty unless it comes in so many milliseconds. After a failure it is looked up again. */
   async addressWithin(patienceMs: number): Promise<string> {
-    const { centre, lookUp } = this.state
-    const found =
-      lookUp === 'failed'
-        ? addressAt(centre!, this.closed)
-        : this.#lookUp.then(() => this.state.address)
-    const patience = new Promise<undefined>(over => setTimeout(over, patienceMs))
-    return (await Promise.race([found.catch(() => {}), patience])) ?? ''
+    const { centre, address, lookUp } = this.state
+    if (lookUp === 'done') return address
+    if (lookUp === 'failed') this.#lookUp = foundAddress(centre!)
+    const patience = new Promise<string>(over => setTimeout(over, patienceMs, ''))
+    return Promise.race([this.#lookUp, patience])
   }
 
   async #moveTo({ position: centre, address, recommendationId = null }: PickedPlace) {
     const isLatest = this.newRequest()
     const place = { ...this.state, centre, recommendationId }
     if (address !== undefined) return this.emit({ ...place, address, lookUp: 'done' })
+    this.#lookUp = foundAddress(centre)
     this.emit({ ...place, address: '', lookUp: 'running' })
-    let found = ''
-    try {
-      found = (await addressAt(centre, this.closed)) ?? ''
-    } finally {
-      const lookUp = found ? 'done' : 'failed'
-      if (isLatest()) this.emit({ ...this.state, address: found, lookUp })
-    }
+    const found = await this.#lookUp
+    if (isLatest()) this.emit({ ...this.state, address: found, lookUp: found ? 'done' : 'failed' })
   }
 }
 
@@ -91,8 +85,18 @@ type Start = Pick<
   'latitude' | 'longitude' | 'radius' | 'address' | 'fenceType' | 'recommendationId'
 >
 
+/** Empty where there is none, for whatever reason. */
+async function foundAddress(centre: LatLng): Promise<string> {
+  try {
+    return (await addressAt(centre)) ?? ''
+  } catch (error) {
+    reportError(error)
+    return ''
+  }
+}
+
 /** Empty where the service knows of no place; nothing when it doesn't answer. */
-export async function addressAt({ lat, lng }: LatLng, signal: AbortSignal) {
+export async function addressAt({ lat, lng }: LatLng, signal?: AbortSignal) {
   const places = dataOf(await ReverseGeocodeUseCase.call({ lat, long: lng }, signal))?.list
   return places && (places[0]?.address ?? '')
 }

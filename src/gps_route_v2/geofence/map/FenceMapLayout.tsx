@@ -222,7 +222,7 @@ function PlaceSearchBox({ interactive, onPick }: Pick<FullMapProps, 'interactive
 
 function FenceAlertBubble() {
   return (
-    <div className="regular-12 flex w-[max(55vw,18em)] max-w-[calc(100vw-80px)] flex-col">
+    <div className="regular-12 flex w-[max(55vw,18em)] max-w-[calc(100vw-80px)] flex-col group-data-[side=over]/window:invisible">
       <p className="rounded-12 bg-ink px-12 py-8 text-white">
         You will get alerts when your vehicle crosses this area
       </p>
