@@ -3,6 +3,7 @@ import type { HostSwitches } from '../simulator/hostAnswers'
 import { barriersIn } from './support/barriers'
 import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
+import { watchFor } from './support/watchFor'
 
 const FENCES = '/rest/orvane/geofences'
 const refused = { body: { success: false, message: 'Not possible now', data: null } }
@@ -28,10 +29,11 @@ test('the owner looks through his places, edits one and deletes another', async 
   ])
 
   await host.serve(FENCES, refused)
+  const toldOfRefusal = await watchFor(phone, 'Not possible now')
   await button('Delete Yard 29').click()
   await button('Delete').click()
   await button('Delete').click({ force: true })
-  await expect(page.frameLocator('iframe').getByText('Not possible now')).toBeVisible()
+  await toldOfRefusal()
   expect(await writes()).toHaveLength(2)
   await host.serve(FENCES, null)
   await button('Close').click()
@@ -44,7 +46,7 @@ test('the owner looks through his places, edits one and deletes another', async 
 test('a deletion whose answer is lost leaves the owner where he was, with what is there', async ({
   page,
 }) => {
-  const { host, top, button } = await openPlaces(page, { savedPlaces: 'many' })
+  const { phone, host, top, button } = await openPlaces(page, { savedPlaces: 'many' })
   const lastPlace = top.getByRole('article', { name: 'Jaipur depot' })
   await expect(async () => {
     await top.getByRole('article').last().scrollIntoViewIfNeeded()
@@ -56,9 +58,10 @@ test('a deletion whose answer is lost leaves the owner where he was, with what i
     await route.fetch()
     await route.abort()
   })
+  const told = await watchFor(phone, 'No answer came')
   await button('Delete Jaipur depot').click()
   await button('Delete').click()
-  await expect(page.frameLocator('iframe').getByText('No answer came')).toBeVisible()
+  await told()
   await button('Close').click()
   await expect(lastPlace).toHaveCount(0)
   await expect(top.getByRole('article').last()).toBeInViewport()
@@ -68,7 +71,7 @@ test('a deletion whose answer is lost leaves the owner where he was, with what i
 test("the alerts follow the owner's last choice, and show what the service holds", async ({
   page,
 }) => {
-  const { host, top, button } = await openPlaces(page)
+  const { phone, host, top, button } = await openPlaces(page)
   const alerts = top.getByRole('switch', { name: 'Geo-fence alerts' })
   await alerts.click()
   await button('No').click()
@@ -90,9 +93,10 @@ test("the alerts follow the owner's last choice, and show what the service holds
   await expect(alerts).toBeChecked()
 
   await host.serve('/setting', refused)
+  const told = await watchFor(phone, 'Not possible now')
   await alerts.click()
   await button('Yes').click()
-  await expect(page.frameLocator('iframe').getByText('Not possible now')).toBeVisible()
+  await told()
   await expect(alerts).toBeChecked()
 
   await host.serve('/setting', null)
@@ -252,10 +256,10 @@ test('a searched place is saved with its type, and the first one tells the host'
   expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
 })
 
-test('an address belongs to its point, and a place is saved once, a little later, to have it', async ({
+test('a place whose address is still looked up is saved once, also when the owner leaves at once', async ({
   page,
 }) => {
-  const { phone, top, button, writes } = await openPlaces(page)
+  const { phone, host, top, button, writes } = await openPlaces(page)
   const moveDepot = async () => {
     await button('Edit Jaipur depot').click()
     const answer = await holdRequests(page, '**/reverseGeoCode*')
@@ -265,8 +269,6 @@ test('an address belongs to its point, and a place is saved once, a little later
     }).toPass()
     return answer
   }
-  const addresses = async () =>
-    (await writes()).map(([, body]) => (body as { address: string }).address)
 
   const answer = await moveDepot()
   const told = await watchMessages(phone)
@@ -274,12 +276,15 @@ test('an address belongs to its point, and a place is saved once, a little later
   answer()
   await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
   await expect.poll(told).toEqual(['Place updated successfully!'])
-  expect(await addresses()).toEqual([expect.stringContaining('Jaipur')])
+  expect(await writes()).toHaveLength(1)
 
-  await moveDepot() // and no address comes
+  const answerTooLate = await moveDepot()
   await button('Save').click()
-  await expect(top.getByRole('article', { name: 'Jaipur depot' })).toBeVisible()
-  expect((await addresses()).at(-1)).toBe('')
+  await host.back()
+  await button('Back').click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+  answerTooLate()
+  await expect.poll(writes).toHaveLength(2)
 })
 
 test('a type that the owner has not touched stays, and a refused place can be changed', async ({
@@ -317,7 +322,7 @@ test("saving the host's proposal closes the module", async ({ page }) => {
 })
 
 test('a stop of the history becomes a place, although the first try fails', async ({ page }) => {
-  const { host, top, button, writes } = await openPlaces(page, {
+  const { phone, host, top, button, writes } = await openPlaces(page, {
     trackingStart: 'GPS_VD_ROUTE_HISTORY',
   })
   await top.getByRole('button', { name: 'Save location' }).first().click()
@@ -341,18 +346,16 @@ test('a stop of the history becomes a place, although the first try fails', asyn
   }
   await saveAndLeave('Dhaba')
   await expect(top.getByText('Dhaba')).toBeVisible()
+  const told = await watchFor(phone, 'A geofence with this name already exists')
   await saveAndLeave('Dhaba')
-  await expect(
-    page.frameLocator('iframe').getByText('A geofence with this name already exists'),
-  ).toBeVisible()
+  await told()
 })
 
 test('a change that was saved stands in the list, and can be sent again, although its answer was lost', async ({
   page,
 }) => {
   const { host, top, button, writes } = await openPlaces(page)
-  const renameAndHearNothing = async (before: string, name: string) => {
-    await button(`Edit ${before}`).click()
+  const saveAndHearNothing = async (name: string) => {
     await top.getByLabel('Geofence name').fill(name)
     const loseAnswer = async (route: Route) => {
       await route.fetch()
@@ -362,6 +365,10 @@ test('a change that was saved stands in the list, and can be sent again, althoug
     await button('Save').click()
     await expect(top.getByText('No answer came, but it may be done.')).toBeVisible()
   }
+  const renameAndHearNothing = async (before: string, name: string) => {
+    await button(`Edit ${before}`).click()
+    await saveAndHearNothing(name)
+  }
   await renameAndHearNothing('Jaipur depot', 'Godown')
   await host.back()
   await expect(top.getByRole('article', { name: 'Godown' })).toBeVisible()
@@ -369,7 +376,18 @@ test('a change that was saved stands in the list, and can be sent again, althoug
   await renameAndHearNothing('Godown', 'Store')
   await button('Save').click()
   await expect(top.getByRole('article', { name: 'Store' })).toBeVisible()
-  expect(await writes()).toHaveLength(3)
+
+  await button('+ Add geo-fence').click()
+  await top
+    .getByRole('button', { name: /^Stop near/ })
+    .first()
+    .click()
+  await saveAndHearNothing('Tea stop')
+  await top.getByLabel('Geofence name').fill('Dhaba')
+  await button('Save').click()
+  await expect(top.getByRole('article', { name: 'Dhaba' })).toBeVisible()
+  await expect(top.getByRole('article', { name: 'Tea stop' })).toHaveCount(0)
+  expect((await writes()).map(([method]) => method)).toEqual(['PUT', 'PUT', 'PUT', 'POST', 'PUT'])
 })
 
 test('a list that does not come can be asked for again', async ({ page }) => {

@@ -12,7 +12,9 @@ const expectAsked = (page: Page, pages: number[]) =>
 const answer = (page: Page, ids: number[] | 'failure' | 'no list', name?: string) =>
   page.evaluate(([ids, name]) => window.list.answer(ids, name), [ids, name] as const)
 const rows = (page: Page) => page.getByRole('article')
-const scrollToEnd = (page: Page) => rows(page).last().scrollIntoViewIfNeeded()
+/** Not to the last row, which may leave the page at that moment: it is drawn only near the screen. */
+const scrollToEnd = (page: Page) =>
+  page.getByRole('main').evaluate(list => list.scrollTo(0, list.scrollHeight))
 const from = (first: number, count = 10) => Array.from({ length: count }, (_, i) => first + i)
 const names = (ids: number[]) => ids.map(id => `Yard ${id}`)
 const expectRows = (page: Page, ids: number[]) =>
