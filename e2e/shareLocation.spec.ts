@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openModule, openSimulator } from './support/openModule'
 import { watchFor } from './support/watchFor'
 
@@ -71,10 +72,15 @@ test('a driver who becomes known while the sheet is open is shared, too', async 
   await host.setPhone({ inFront: false })
   await host.setPhone({ inFront: true })
   await expect(sheet.getByText('Ramesh Yadav')).toBeVisible()
-  await sheet.getByRole('button', { name: 'Share', exact: true }).click()
-  await expect
-    .poll(async () => (await host.requests(SHARE)).map(({ query }) => query.shareDriver))
-    .toEqual(['true'])
+  const answer = await holdRequests(page, `**${SHARE}*`)
+  const share = sheet.getByRole('button', { name: 'Share', exact: true })
+  await share.click()
+  await expect(share.getByRole('status')).toBeVisible()
+  await share.click() // the link is already on its way
+  answer()
+  await expect.poll(async () => (await host.phone()).shared).toHaveLength(1)
+  const links = await host.requests(SHARE)
+  expect(links.map(({ query }) => query.shareDriver)).toEqual(['true'])
 })
 
 test('a link that can’t be fetched, and a missing WhatsApp, are told', async ({ page }) => {

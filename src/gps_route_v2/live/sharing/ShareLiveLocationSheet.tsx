@@ -175,11 +175,13 @@ const hasDriver = ({ drvName, drvNo }: VehicleSummary) => Boolean(drvName || drv
 function ShareButtonsRow({ choices }: { choices: ShareChoices }) {
   const links = useHolder(ShareLiveLocationController)
   const isLoading = useHolderState(links).kind === 'ShareLinkLoading'
-  const [requested, setRequested] = useState<ShareChannel>()
-  const waiting = isLoading && <Spinner className="size-24" />
+  const [requested, setRequested] = useState<{ choices: ShareChoices; channel: ShareChannel }>()
+  const waitingFor = isLoading ? requested : undefined
 
   const fetchLink = (channel: ShareChannel) => {
-    setRequested(channel)
+    // Each further tap would only make him wait anew.
+    if (waitingFor?.channel === channel && waitingFor.choices === choices) return
+    setRequested({ choices, channel })
     links.send({ choices, channel })
     trackShareChoice(choices)
   }
@@ -194,12 +196,16 @@ function ShareButtonsRow({ choices }: { choices: ShareChoices }) {
         className="size-48 shrink-0 bg-line text-ink"
         onTap={() => fetchLink('app')}
       >
-        {(requested === 'app' && waiting) || <Share2 size={24} />}
+        {waitingFor?.channel === 'app' ? <Spinner className="size-24" /> : <Share2 size={24} />}
       </AppButton>
       <AppButton
         label="Share via Whatsapp"
         leading={
-          (requested === 'whatsapp' && waiting) || <img src={whatsApp} alt="" className="size-24" />
+          waitingFor?.channel === 'whatsapp' ? (
+            <Spinner className="size-24" />
+          ) : (
+            <img src={whatsApp} alt="" className="size-24" />
+          )
         }
         className="min-h-48 grow bg-[#49c857]"
         onTap={fetchLinkForWhatsApp}
