@@ -6,7 +6,7 @@ import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { useNavigator } from '../../../toolkit/navigator'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import whatsApp from '../../../widgets/assets/icons/whatsapp_icon.svg'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
@@ -35,12 +35,7 @@ import {
 
 /** Opens over the live screen, also over another of its sheets. */
 export function openShareLiveLocationSheet(navigator: ReturnType<typeof useNavigator>): void {
-  showTransparentBottomSheet(
-    navigator,
-    <Provide holders={[[ShareLiveLocationController, () => new ShareLiveLocationController()]]}>
-      <ShareLiveLocationSheet />
-    </Provide>,
-  )
+  showTransparentBottomSheet(navigator, <ShareLiveLocationSheet />)
 }
 
 const durations = [
@@ -63,7 +58,8 @@ function ShareLiveLocationSheet() {
   const choose = (changes: Partial<ShareChoices>) => setChoices(now => ({ ...now, ...changes }))
   const map = useRef<MapController>(undefined)
   const share = useShareLink()
-  useHolderListener(useHolder(ShareLiveLocationController), async next => {
+  const links = useOwn(() => new ShareLiveLocationController())
+  useHolderListener(links, async next => {
     if (next.kind === 'ShareLinkFailed') ToastService.show(wordsFor(next.error))
     if (next.kind !== 'ShareLinkReady') return
     const { link, channel } = next.data
@@ -104,7 +100,7 @@ function ShareLiveLocationSheet() {
           Share route details along with live location
         </CheckboxRow>
       </div>
-      <ShareButtonsRow choices={choices} />
+      <ShareButtonsRow links={links} choices={choices} />
     </CloseableBottomSheet>
   )
 }
@@ -172,8 +168,13 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
 
 const hasDriver = ({ drvName, drvNo }: VehicleSummary) => Boolean(drvName || drvNo)
 
-function ShareButtonsRow({ choices }: { choices: ShareChoices }) {
-  const links = useHolder(ShareLiveLocationController)
+function ShareButtonsRow({
+  links,
+  choices,
+}: {
+  links: ShareLiveLocationController
+  choices: ShareChoices
+}) {
   const isLoading = useHolderState(links).kind === 'ShareLinkLoading'
   const [requested, setRequested] = useState<{ choices: ShareChoices; channel: ShareChannel }>()
   const waitingFor = isLoading ? requested : undefined
