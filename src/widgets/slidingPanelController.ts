@@ -13,6 +13,17 @@ type PanelNotices = {
   onScrolled: () => void
 }
 
+/** Holds the panel. */
+type Finger = {
+  /** The scroll offset at which it took the panel. */
+  from: number
+  /** Where it had the panel in the last moments. */
+  pulls: { offset: number; time: number }[]
+}
+
+/** Code takes the panel there. A finger that only taps stops it for a moment. */
+type Move = { to: number; stop: () => void }
+
 /**
  * Moves a panel and tells where it is: 0 is collapsed, 1 open. Does nothing while no panel is shown.
  *
@@ -32,14 +43,9 @@ export class SlidingPanelController {
   #placedAt = 0
   /** The length of the panel's way when the scroll offset was last known. */
   #knownWay = 0
-  #held = false
-  /** The scroll offset at which the finger took the panel. */
-  #heldFrom = 0
-  /** Where the finger had the panel in the last moments. */
-  #pulls: { offset: number; time: number }[] = []
-  #movingTo?: number
+  #finger?: Finger
+  #move?: Move
   #waiting = 0
-  #stopMoving = () => {}
   #atEnd?: PanelState
   #notices: PanelNotices = { onEnd: () => {}, onScrolled: () => {} }
   #listeners = new Set<(position: number) => void>()
@@ -98,7 +104,7 @@ export class SlidingPanelController {
   set restPosition(position: number) {
     this.#restPosition = position
     if (!this.#rests || !this.#scroller) return
-    if (this.#movingTo === undefined) {
+    if (!this.#move) {
       this.#scroller.style.scrollSnapType = 'none' // or the browser takes it to an end
       this.#place(position)
     } else void this.rest()
@@ -109,9 +115,9 @@ export class SlidingPanelController {
     this.#scroller = scroller
     this.#atEnd = initial
     this.#notices = notices
-    this.#held = false
+    this.#finger = undefined
+    this.#move = undefined
     this.#rests = false
-    this.#movingTo = undefined
     this.#scrolled = 0
     this.#place(initial === 'OPEN' ? 1 : 0)
     const resized = new ResizeObserver(this.#onResized)
@@ -124,7 +130,7 @@ export class SlidingPanelController {
     return () => {
       abort()
       resized.disconnect()
-      this.#stopMoving()
+      this.#move?.stop()
       this.#scroller = undefined
     }
   }
@@ -143,13 +149,10 @@ export class SlidingPanelController {
   }
 
   #moveTo(position: number, curve: (part: number) => number): Promise<void> {
-    this.#stopMoving()
-    this.#rests = false
-    this.#movingTo = undefined
+    this.#letStand()
     const scroller = this.#scroller
     const from = this.#position
     if (!scroller || from === position) return Promise.resolve()
-    this.#movingTo = position
     this.#scrolled = 0
     scroller.style.scrollSnapType = 'none'
     scroller.style.overflowY = 'hidden' // ends a fling
@@ -161,18 +164,24 @@ export class SlidingPanelController {
           frame = requestAnimationFrame(step)
           return this.#place(from + (position - from) * curve(part))
         }
-        this.#movingTo = undefined
-        this.#stopMoving()
+        this.#letStand()
         this.#place(position)
       }
       let frame = requestAnimationFrame(step)
-      this.#stopMoving = () => {
-        this.#stopMoving = () => {}
+      const stop = () => {
         cancelAnimationFrame(frame)
         scroller.style.overflowY = ''
         done()
       }
+      this.#move = { to: position, stop }
     })
+  }
+
+  /** Code moves it no further. */
+  #letStand() {
+    this.#rests = false
+    this.#move?.stop()
+    this.#move = undefined
   }
 
   #place(position: number) {
@@ -197,15 +206,14 @@ export class SlidingPanelController {
     const offset = scroller.scrollTop
     const way = this.#way.offsetHeight
     if (offset === this.#placedAt) return
-    if (this.#movingTo !== undefined && !this.#held) return // the rest of a fling that code has ended
+    if (this.#move && !this.#finger) return // the rest of a fling that code has ended
     if (way !== this.#knownWay) return this.#place(this.#position) // new heights made the browser snap
     this.#placedAt = Number.NaN
-    this.#rests = false
     this.#scrolled = Math.max(0, offset - way)
+    this.#letStand()
     if (way === 0) return
-    this.#movingTo = undefined
     scroller.style.scrollSnapType = ''
-    if (this.#held) this.#aim(offset, way)
+    if (this.#finger) this.#aim(this.#finger, offset, way)
     this.#show(way - offset < 0.5 ? 1 : offset < 0.5 ? 0 : offset / way)
     this.#goOnAfter(12)
   }
@@ -215,7 +223,7 @@ export class SlidingPanelController {
     cancelAnimationFrame(this.#waiting)
     this.#waiting = requestAnimationFrame(() => {
       const placed = !Number.isNaN(this.#placedAt)
-      if (placed || this.#held || this.#movingTo !== undefined) return
+      if (placed || this.#finger || this.#move) return
       if (frames > 0) this.#goOnAfter(frames - 1)
       else if (this.#position === 1) this.#tellScrolled()
       else void this.#moveTo(this.#position > 0.5 ? 1 : 0, easeOut)
@@ -229,10 +237,10 @@ export class SlidingPanelController {
   }
 
   /** The browser lets even a slow pull choose the end. So it finds only the nearer one meanwhile. */
-  #aim(offset: number, way: number) {
+  #aim(finger: Finger, offset: number, way: number) {
     const time = frameTime()
-    this.#pulls = [...this.#pulls.filter(pull => time - pull.time < 100), { offset, time }]
-    const [first] = this.#pulls
+    finger.pulls = [...finger.pulls.filter(pull => time - pull.time < 100), { offset, time }]
+    const [first] = finger.pulls
     const speed = Math.abs((offset - first!.offset) / (time - first!.time)) * 1000
     const slow = speed < FLICK_SPEED && offset < way // a single pull has no speed
     this.#snapTo({ closed: !slow || offset <= way / 2, open: !slow || offset > way / 2 })
@@ -245,25 +253,25 @@ export class SlidingPanelController {
   }
 
   #onTouchStart = () => {
-    this.#held = true
-    this.#heldFrom = this.#scroller!.scrollTop
-    this.#pulls = [] // the first pixels of a touch don't scroll yet
-    this.#stopMoving()
+    // The first pixels of a touch don't scroll yet.
+    this.#finger = { from: this.#scroller!.scrollTop, pulls: [] }
+    this.#move?.stop()
   }
 
   #onTouchEnd = (event: TouchEvent) => {
-    if (event.touches.length > 0) return
-    this.#held = false
-    if (this.#movingTo !== undefined)
-      void this.#moveTo(this.#movingTo, easeOut) // it was only a tap
-    else if (this.#opensAnyway)
+    const finger = this.#finger
+    if (event.touches.length > 0 || !finger) return
+    this.#finger = undefined
+    if (this.#move)
+      void this.#moveTo(this.#move.to, easeOut) // it was only a tap
+    else if (this.#opensAfter(finger))
       void this.#moveTo(1, easeOut) // or a hard flick runs on into the list
     else this.#settle()
     this.#goOnAfter(12)
   }
 
-  get #opensAnyway(): boolean {
-    const before = this.#pulls.length > 1 ? this.#pulls[0]!.offset : this.#heldFrom
+  #opensAfter({ from, pulls }: Finger): boolean {
+    const before = pulls.length > 1 ? pulls[0]!.offset : from
     const rises = this.#scroller!.scrollTop > before
     return rises && this.#position > 0.5 && this.#position < 1
   }
@@ -274,7 +282,7 @@ export class SlidingPanelController {
     const scrolls = this.#position === 1 && (end === 1 || this.#scrolled > 0)
     if (event.deltaY === 0 || scrolls) return
     event.preventDefault()
-    if (this.#movingTo !== end) void this.#moveTo(end, easeOut)
+    if (this.#move?.to !== end) void this.#moveTo(end, easeOut)
   }
 
   #onPress = (press: PointerEvent) => {
@@ -284,16 +292,14 @@ export class SlidingPanelController {
     if (press.pointerType !== 'mouse' || press.button !== 0 || way === 0) return
     followPull(press, scroller, {
       onPull: up => {
-        this.#held = true
-        this.#rests = false
-        this.#movingTo = undefined
-        this.#stopMoving()
+        this.#finger ??= { from: start, pulls: [] }
+        this.#letStand()
         scroller.style.scrollSnapType = 'none'
         this.#scrolled = Math.max(0, start + up - way)
         this.#place(Math.min(1, Math.max(0, (start + up) / way)))
       },
       onRelease: speed => {
-        this.#held = false
+        this.#finger = undefined
         this.#settle()
         const opens = Math.abs(speed) < FLICK_SPEED ? this.#position > 0.5 : speed > 0
         if (this.#position < 1) void this.#moveTo(opens ? 1 : 0, easeOut)
@@ -311,7 +317,7 @@ export class SlidingPanelController {
   }
 
   #settle() {
-    if (!this.#scroller || this.#held || this.#movingTo !== undefined) return
+    if (!this.#scroller || this.#finger || this.#move) return
     const end = this.#position === 1 ? 'OPEN' : this.#position === 0 ? 'CLOSED' : undefined
     const arrived = end && end !== this.#atEnd
     this.#atEnd = end
