@@ -87,6 +87,7 @@ export function useMovement(
   open: boolean,
   onGone?: () => void,
 ) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page moves when it opens or closes, and only then
   useLayoutEffect(() => {
     const still = matchMedia('(prefers-reduced-motion: reduce)').matches
     const movement = view.current!.animate(open ? [start, home] : [home, start], {

@@ -33,6 +33,7 @@ export function ApiPagedList<Item>({
   const shown = useSyncExternalStore(controller.subscribe, () => controller.shown)
   const { rows, next } = shown
   const nearEnd = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after each page the end lies elsewhere
   useEffect(() => {
     if (next !== 'wanted') return
     const observer = new IntersectionObserver(entries => {

@@ -43,6 +43,7 @@ export function FilteredInput({
 }: FilteredInputProps) {
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current!)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as it appears
   useLayoutEffect(() => {
     if (autoFocus) input.current!.focus() // browsers heed the attribute once a page at most
   }, [])

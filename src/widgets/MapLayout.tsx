@@ -95,6 +95,7 @@ function useMakingWay(
   column: RefObject<HTMLElement | null>,
 ) {
   const panel = useContext(PanelContext)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both elements stay as long as the layout
   useLayoutEffect(
     () =>
       panel?.controller.subscribe(position => {

@@ -51,13 +51,15 @@ export function RangeMonthCalendar({
     start: startOfDay(start ?? end ?? today),
     end: startOfDay(end ?? start ?? today),
   }
-  const months = useMemo(() => eachMonthOfInterval(limits), [+limits.start, +limits.end])
+  const [first, last] = [+limits.start, +limits.end]
+  const months = useMemo(() => eachMonthOfInterval({ start: first, end: last }), [first, last])
 
   /** The one day that the Tab key reaches; from there the arrow keys lead on. */
   const [current, setCurrent] = useState(() => clamp(chosen.start, limits))
 
   const list = useRef<HTMLDivElement>(null)
   const currentDay = () => list.current!.querySelector<HTMLElement>('[tabindex="0"]')!
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as it opens
   useLayoutEffect(() => {
     const day = currentDay()
     const dayEnd = day.offsetTop + day.offsetHeight + MONTH_GAP
@@ -66,6 +68,7 @@ export function RangeMonthCalendar({
     list.current!.scrollTop = Math.max(top, dayEnd - list.current!.clientHeight)
   }, [])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the day is found by its look
   useLayoutEffect(() => {
     if (!list.current!.contains(document.activeElement)) return
     currentDay().focus()

@@ -69,6 +69,7 @@ export function SlidingPanel({
   const [chips, { height: chipsHeight }] = useSize()
   const onEnd = useEffectEvent((end: PanelState) => (end === 'OPEN' ? onOpened?.() : onClosed?.()))
   const onContentScrolled = useEffectEvent(() => onScrolled?.())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the state that it opens in
   useLayoutEffect(() => {
     const notices = {
       onEnd: (end: PanelState) => onEnd(end),

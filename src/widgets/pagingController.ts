@@ -39,7 +39,7 @@ export function usePagingController<Row>(
 ): PagingController<Row> {
   const [controller] = useState(() => new PagingController(fetchPage, keyOf, fetchAll))
   const isOnTop = useOnTop()
-  useLayoutEffect(() => controller.setOnTop(isOnTop), [isOnTop])
+  useLayoutEffect(() => controller.setOnTop(isOnTop), [controller, isOnTop])
   useOpened(() => () => controller.close())
   return controller
 }

@@ -18,6 +18,7 @@ function SheetFrame({ children }: { children: ReactNode }) {
   const titleId = useId()
   const dismiss = () => page.dismiss()
   useMovement(scroller, { transform: 'translateY(100%)' }, usePageOpen())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sheet is set up once
   useLayoutEffect(() => {
     const sheet = scroller.current!
     const nameSheet = () => {

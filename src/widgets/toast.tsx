@@ -41,6 +41,7 @@ function ToastCard({
 }: ToastPlace & { forMs: number; onRead: () => void; children: ReactNode }) {
   const card = useRef<HTMLDivElement>(null)
   // By then the page shows what the same tap has changed.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a message is shown once
   useEffect(() => {
     const own = card.current!
     shown.add(own)

@@ -9,6 +9,7 @@ const MARGIN = 12
  */
 export function useChosenInSight(chosen: unknown) {
   const row = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the choice is seen in the buttons
   useLayoutEffect(() => {
     const button = row.current!.querySelector<HTMLElement>('[aria-pressed="true"]')
     if (!button) return

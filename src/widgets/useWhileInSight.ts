@@ -22,6 +22,7 @@ export function useWhileInSight(
 ): void {
   const inFront = useInFront()
   const start = useEffectEvent(onSeen)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a view that changes its element is a new one
   useEffect(() => {
     if (!inFront || !view.current) return
     const threshold = Math.max(share - TOLERANCE, 0.001)

@@ -33,6 +33,7 @@ export function InfoWindow({
 }) {
   const map = useContext(MapContext)
   const box = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: room is made once, as the window opens
   useLayoutEffect(() => {
     const window = box.current!
     const size: Size = { width: 0, height: 0 }

@@ -77,12 +77,14 @@ export function MapView({
     controller.layOut({ width, height }, covered, roomAbove)
   })
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads the latest of these
   useLayoutEffect(layOut, [controller, covered, roomAbove])
   useLayoutEffect(() => {
     const resized = new ResizeObserver(() => layOut())
     resized.observe(frame.current!)
     return () => resized.disconnect()
   }, [])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the box stays as long as the map
   useEffect(() => watchFingers(box.current!, onTouch), [])
 
   const { box, still, drawn, isImpossible } = useDrawnMap(controller, rests, {

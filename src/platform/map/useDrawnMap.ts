@@ -10,6 +10,7 @@ export function useDrawnMap(controller: MapController, rests: boolean, notices: 
   const [drawn, setDrawn] = useState<DrawnMap>()
   const [isImpossible, setImpossible] = useState(false)
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a map is drawn anew only after a rest
   useEffect(() => {
     if (rests) return
     const end = new AbortController()
