@@ -73,6 +73,8 @@ test('the city list fills while the picker is open', async ({ page }) => {
   await phone.getByRole('textbox').fill('jaj')
   await expect(phone.getByText('कोई परिणाम नहीं मिला')).toBeVisible()
   await phone.getByRole('textbox').fill('jai')
+  await phone.getByRole('textbox').press('Enter') // the keyboard goes, and what was found stays
+  await expect(phone.getByRole('textbox')).not.toBeFocused()
   await button(phone, /^Jaipur \(\d+\)$/).click()
   await expect(button(phone, 'Jaipur')).toBeVisible()
   await expectQuery(host, { 'filter-cities': 'Jaipur' })

@@ -47,6 +47,10 @@ export function SearchField({
       inputMode="search"
       enterKeyHint="search"
       autoComplete="off"
+      onKeyDown={({ key, currentTarget }) => {
+        // The keyboard would go on covering what was found. Who hears of the leaving may drop the text.
+        if (key === 'Enter' && !field.onBlur) currentTarget.blur()
+      }}
       leading={leading}
       trailing={
         value && (
