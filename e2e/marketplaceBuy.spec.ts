@@ -240,6 +240,47 @@ test('a truck is among the saved ones also when the service takes its time', asy
   await expect(cards(phone)).toHaveCount(3)
 })
 
+test('what was saved without an answer is shown as saved where the service lists it', async ({
+  page,
+}) => {
+  const { phone, host } = await openMarketplace(page)
+  const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await page.route(`**${WISHLIST}/create*`, async route => {
+    await route.fetch()
+    await route.abort('connectionreset')
+  })
+  await heart.click()
+  await expect(phone.getByRole('alert')).toBeVisible()
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await phone.getByRole('button', { name: 'सेव्ड' }).click()
+  await expect(cards(phone)).toHaveCount(3)
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  expect(await host.crashReports()).toEqual([])
+})
+
+test('a tap that waits for an earlier one belongs to the owner who made it', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  const release = await holdRequests(page, `**${WISHLIST}/create*`)
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await host.answer({
+    operatorInfo: { number: '9000000002', name: 'Meena' },
+    getApiHeaderData: { token, 'X-APP-VERSION': 'of another phone' },
+  })
+  await host.routeTo('buynsell')
+  await expect(firstCard(phone)).toBeVisible()
+  release()
+  await expect.poll(() => host.requests(`${WISHLIST}/create`)).toHaveLength(2)
+  for (const { headers } of await host.requests(`${WISHLIST}/create`))
+    expect(headers['x-app-version']).toBe('901')
+})
+
 test('an owner without saved trucks is led to all', async ({ page }) => {
   const { phone, host } = await openMarketplace(page)
   await host.serve(`${WISHLIST}/user`, { body: { count: 0, data: [] } })

@@ -83,7 +83,7 @@ export const ListingPage = z.pipe(
 )
 export type ListingPage = z.infer<typeof ListingPage>
 
-/** What one seller left open must not hide the trucks of the others. */
+/** What one seller left open must not hide the trucks of the others. Several without a whole one are the service's fault. */
 function completeListings(data: unknown[]): ListingCard[] {
   const complete = data.flatMap(listing => {
     try {
@@ -94,7 +94,7 @@ function completeListings(data: unknown[]): ListingCard[] {
       return []
     }
   })
-  if (complete.length === 0 && data.length > 0)
+  if (complete.length === 0 && data.length > 1)
     throw new RestError('notJson', 'None of the listings can be read')
   return complete
 }

@@ -63,6 +63,7 @@ test('a listing with a gap hides no other, and its page stays full', () => {
   expect(pageWith(incomplete, ...nine)).toMatchObject({ rows: { length: 9 }, isLast: false })
   expect(pageWith(incomplete, listing)).toMatchObject({ rows: { length: 1 }, isLast: true })
   expect(String(reportError.mock.calls[0])).toMatch(/77.*vehicle_km/)
+  expect(pageWith(incomplete)).toEqual({ rows: [], isLast: true }) // as the last page may be
   expect(() => pageWith(incomplete, incomplete)).toThrow('None')
 })
 

@@ -8,22 +8,22 @@ import { WishlistUseCases } from '../api/wishlistUseCases'
 
 type WishlistEvent =
   | { kind: 'LoadWishlistCount' }
-  /** The owner saves a truck, or takes it off his list. */
-  | { kind: 'WishlistToggled'; orderId: string; isSaved: boolean }
+  /** The owner saves a truck, or takes it off his list. Without `isSaved` it is as it was loaded. */
+  | { kind: 'WishlistToggled'; orderId: string; isSaved?: boolean }
 
 export type WishlistState = {
   kind: 'WishlistIdle' | 'WishlistCountLoading' | 'WishlistCountLoaded' | 'WishlistChanged'
   /** How many trucks are saved; empty while nobody knows. */
   count: string
   /** What the owner changed since his trucks were loaded, by order id. */
-  marks: ReadonlyMap<string, boolean>
+  marks: ReadonlyMap<string, boolean | undefined>
 }
 
 /** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
 export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   /** The latest change of each truck. */
   readonly #changes = new Map<string, Promise<unknown>>()
-  /** What the service has, as far as its answers told. */
+  /** What the service has taken. */
   readonly #kept = new Map<string, boolean>()
 
   constructor() {
@@ -33,8 +33,8 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   /** Completes when the service has taken it, and fails when it refuses. */
   async setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
-    // In order, or a quick second tap could overtake the first.
     const session = ownerSession()
+    // In order, or a quick second tap could overtake the first.
     const earlier = Promise.allSettled([this.#changes.get(orderId)])
     const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
     this.#changes.set(orderId, answer)
@@ -43,11 +43,9 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
       this.#kept.set(orderId, isSaved)
       ToastService.show(isSaved ? 'Added to saved' : 'Removed from saved')
     } catch (refusal) {
-      const wasSaved = this.#kept.get(orderId) ?? !isSaved
-      this.#kept.set(orderId, wasSaved)
       // A later tap has its own answer to come.
       if (this.#changes.get(orderId) === answer)
-        this.add({ kind: 'WishlistToggled', orderId, isSaved: wasSaved })
+        this.add({ kind: 'WishlistToggled', orderId, isSaved: this.#kept.get(orderId) })
       const notDone = isSaved ? 'ट्रक सेव नहीं हो सका' : 'ट्रक सेव किए गए ट्रकों से नहीं हटा'
       ToastService.show(failureText(refusal, notDone))
       throw refusal
