@@ -7,7 +7,10 @@ import { BubblePointer } from './BubblePointer'
 import { EntryExitAlertButton } from './EntryExitAlertButton'
 import { geofenceTitle } from './GeofenceInfoWindow'
 
-/** Stands over a stoppage: how long the truck stood, and where. The place can become a geofence. */
+/**
+ * Stands over a stoppage: how long the truck stood, and where. The place can become a geofence.
+ * Where the map has little room, `--air` between its lines goes first, then lines of the address.
+ */
 export function StopGeofenceCard({
   entry,
   index,
@@ -22,7 +25,7 @@ export function StopGeofenceCard({
   const fence = entry.geoFenceResponse
   return (
     <div className="flex w-300 max-w-full flex-col items-center text-white">
-      <div className="pointer-events-auto flex w-full flex-col gap-8 rounded-12 bg-black/55 p-16 backdrop-blur-[3px]">
+      <div className="pointer-events-auto flex w-full flex-col gap-(--air) rounded-12 bg-black/55 p-[calc(6px+var(--air)*1.25)] backdrop-blur-[3px] [--air:clamp(0px,(var(--room)-6.9lh)*99,8px)]">
         <p className="medium-14 flex items-center gap-5">
           <Clock size={16} aria-hidden />
           {stopDuration(entry.totalTime ?? 0)}
@@ -32,9 +35,11 @@ export function StopGeofenceCard({
         </p>
         <p className="regular-14 flex items-center gap-8 text-white/80">
           {fence && <MapPin size={16} className="shrink-0 text-white" aria-hidden />}
-          {fence
-            ? geofenceTitle(fence.name, fence.type)
-            : TitleCaseText.toTitleCase(entry.toLocName ?? '')}
+          <span className="line-clamp-[max(1,round(down,(var(--room)-2lh-45px-var(--air)*6.5)/1lh))]">
+            {fence
+              ? geofenceTitle(fence.name, fence.type)
+              : TitleCaseText.toTitleCase(entry.toLocName ?? '')}
+          </span>
         </p>
         {!fence && (
           <>
