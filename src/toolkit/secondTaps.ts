@@ -6,6 +6,8 @@ const DOUBLE_TAP_MS = 600
 const NOTICED_MS = 400
 /** An impatient finger waits so long where it has tapped. */
 const WAITING_MS = 5000
+/** What has changed the page has come to rest by then. */
+const MOVING_MS = 400
 /** Farther apart, two taps are meant for two places. */
 const FINGERTIP = 32
 
@@ -71,12 +73,21 @@ export function dropSecondTaps(): void {
     Object.assign(cover.style, { left: `${followed.x}px`, top: `${followed.y}px` })
     while (followed === first && performance.now() < start + WAITING_MS) {
       cover.remove()
-      if (isUnread(followed, performance.now()) && isMouse) document.body.append(cover)
+      const isCovered = isMoving() && isUnread(followed, performance.now())
+      if (isCovered && isMouse) document.body.append(cover)
       await (isMouse ? nextFrame() : new Promise(resolve => setTimeout(resolve, 100)))
     }
     if (followed === first) forget()
   }
 
+  new MutationObserver(() => {
+    changedAt = performance.now()
+  }).observe(document.body, {
+    childList: true,
+    characterData: true,
+    attributeFilter: ['class', 'inert', ...STATES],
+    subtree: true,
+  })
   const options = { capture: true }
   addEventListener('pointerdown', onFinger, options)
   addEventListener('pointermove', onMove, options)
@@ -84,6 +95,10 @@ export function dropSecondTaps(): void {
   addEventListener('click', onClick, options)
   addEventListener('dblclick', onDoubleClick, options)
 }
+
+/** When the page last did. Looking is dear where something is animated, and only a change brings news. */
+let changedAt = 0
+const isMoving = () => performance.now() < changedAt + MOVING_MS
 
 const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
 
@@ -102,7 +117,7 @@ function isUnread(tap: Tap, time: number): boolean {
   const now = sightAt(tap.x, tap.y)
   if (!isSame(now, tap.seen)) {
     tap.seen = now
-    tap.readAt = Math.max(tap.readAt, performance.now() + NOTICED_MS)
+    if (isMoving()) tap.readAt = Math.max(tap.readAt, performance.now() + NOTICED_MS)
   }
   return !isSame(now, tap.hit) && time < tap.readAt
 }
