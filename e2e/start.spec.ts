@@ -8,9 +8,12 @@ const UMBRELLA = 'UMBRELLA_METHOD_CHANNEL'
 
 test('every feature key opens its module, and leaving returns to the host', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
+  const { statusBar } = await host.phone() // over the page, as the host has left it
   for (const { key } of features) {
+    await host.setPhone({ statusBar })
     await host.routeTo(key)
     await expect(phone.locator('#app :is(h1, h2, p, button)').first()).toBeVisible()
+    expect((await host.phone()).statusBar.overlays).toBe(false)
     await expect(async () => {
       await host.back() // something may have opened over the first page
       await expect(phone.locator('#app')).toBeEmpty({ timeout: 1000 })

@@ -1,5 +1,5 @@
 import { awaitHandlersOf, MethodChannel } from './core/hostChannel'
-import type { ModuleHost, ModuleStart } from './toolkit/moduleHost'
+import type { ModuleStart } from './toolkit/moduleHost'
 
 /** The entry of each feature key's module. Its script is loaded when the key first comes. */
 const entries = {
@@ -27,7 +27,7 @@ const page = MethodChannel.named('PAGE')
 const retry = document.createElement('button')
 retry.textContent = 'Some error occurred! Retry'
 let latest: ModuleStart | undefined
-let stage: ModuleHost | undefined
+let stage: typeof import('./stage') | undefined
 
 /**
  * The stage comes with the first module. Until it is there, the owner can try again or go back.
@@ -37,8 +37,8 @@ async function openOnStage(start: ModuleStart): Promise<void> {
   latest = start
   retry.remove()
   try {
-    stage ??= (await import('./stage')).stage
-    if (latest === start) await stage.open(start)
+    stage ??= await import('./stage')
+    if (latest === start) await stage.show(start)
   } catch (error) {
     reportError(error)
     if (latest !== start) return

@@ -1,15 +1,15 @@
 import './styles.css'
 import { MethodChannel } from './core/hostChannel'
 import { onNewTexts } from './core/languages'
-import { ModuleHost } from './toolkit/moduleHost'
+import { clearStatusBar } from './platform/statusBar'
+import { ModuleHost, type ModuleStart } from './toolkit/moduleHost'
 import { AppBar } from './widgets/AppBar'
 import { LoadView } from './widgets/LoadView'
 import { PageFrame } from './widgets/PageFrame'
 
 const page = MethodChannel.named('PAGE')
 
-/** Where modules are shown. */
-export const stage = new ModuleHost(document.getElementById('app')!, {
+const stage = new ModuleHost(document.getElementById('app')!, {
   leave: () => page.invoke('leaveModule').catch(() => {}),
   waiting: <LoadView />,
   failed: (retry, back) =>
@@ -21,6 +21,12 @@ export const stage = new ModuleHost(document.getElementById('app')!, {
       <LoadView onRetry={retry} />
     ),
 })
+
+/** Shows a module. The host may have changed the status bar since the last one. */
+export function show(start: ModuleStart): Promise<void> {
+  void clearStatusBar()
+  return stage.open(start)
+}
 
 page.handle('back', () => stage.back())
 onNewTexts(() => stage.redraw())

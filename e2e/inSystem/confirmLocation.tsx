@@ -4,14 +4,14 @@ import type { VisitBooking } from '../../src/gps_route_v2/confirmLocation/visitA
 import { loadLaunchContext } from '../../src/gps_route_v2/launchContext'
 import { useTrackingRoutes } from '../../src/gps_route_v2/routes'
 import { generateTrackingRoute } from '../../src/gps_route_v2/routeTable'
-import { stage } from '../../src/stage'
+import { show } from '../../src/stage'
 import { ModulePages } from '../../src/toolkit/ModulePages'
 import { Provide, useHolder, useHolderState } from '../../src/toolkit/scope'
 import { StateHolder } from '../../src/toolkit/stateHolder'
 
 /** Opens, within the simulated host, a page that asks for the address of a visit. */
 export function openBooking() {
-  return stage.open(async () => {
+  return show(async () => {
     const { baseUrl, headerMap } = await loadLaunchContext()
     registerTrackingServices({ baseUrl, headers: headerMap })
     return (

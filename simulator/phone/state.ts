@@ -49,7 +49,7 @@ export const initialState = (): PhoneState => ({
   tracker: 'replies',
   whatsApp: 'installed',
   inFront: true,
-  statusBar: { overlays: false, color: '#000000', style: 'DEFAULT' },
+  statusBar: { overlays: true, color: '#000000', style: 'DEFAULT' },
   shared: [],
   opened: [],
   vibrations: [],

@@ -1,7 +1,6 @@
 import { loadTranslations, setPageLanguage } from '../core/languages'
 import { PerformancePageRecords } from '../core/performanceTraces'
 import { loadMapLibrary } from '../platform/map/mapLibrary'
-import { clearStatusBar } from '../platform/statusBar'
 import { ModulePages } from '../toolkit/ModulePages'
 import type { Navigator } from '../toolkit/navigator'
 import { Provide } from '../toolkit/scope'
@@ -22,7 +21,6 @@ import { ScreenMemory } from './screenMemory'
 /** Opens the truck, or the geofences, that the host has chosen. */
 export default async function gpsModuleMain({ closed }: Navigator) {
   PerformancePageRecords.start('gps_route_itinerary_flutter_f1')
-  void clearStatusBar()
   void loadTranslations(['gps'])
   const context = await loadLaunchContext(closed)
   closed.throwIfAborted()

@@ -1,8 +1,6 @@
-import { clearStatusBar } from '../platform/statusBar'
 import { TicketFeedbackTask } from './feedback/ticketFeedbackTask'
 
 /** What can wait until the first screen is up. */
 export function startInBackground(): void {
-  void clearStatusBar()
   void TicketFeedbackTask.start()
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { askConnection } from '../core/hostMethods'
-import { clearStatusBar } from '../platform/statusBar'
 import { lateScreen } from '../toolkit/lateScreen'
 import { ModulePages } from '../toolkit/ModulePages'
 import { useOnTop } from '../toolkit/navigator'
@@ -22,7 +21,6 @@ const LedgerOnboardingPage = lateScreen(
 /** Opens the owner's khata, or says what it is for while it is empty. */
 export default async function ledgerModuleMain() {
   import('./entries/ExpenseSummaryPage').catch(() => {}) // comes while host and service answer
-  void clearStatusBar()
   console.log(JSON.stringify({ eventName: 'khata_f1', eventType: 'STOP' }))
   return <ModulePages first={{ view: <LedgerHome /> }} routes={generateLedgerRoute} />
 }

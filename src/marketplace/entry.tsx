@@ -1,4 +1,3 @@
-import { clearStatusBar } from '../platform/statusBar'
 import type { Navigator } from '../toolkit/navigator'
 import { sayFailuresAs } from '../widgets/failureWords'
 import { registerMarketplaceServices } from './api/repositories'
@@ -10,7 +9,6 @@ import { loadMarketplaceSession } from './marketplaceSession'
 export default async function marketplaceMain({ closed }: Navigator) {
   import('./buy/BuyLandingScreen').catch(() => {}) // comes while host and service answer
   sayFailuresAs(hindiFailures, closed)
-  void clearStatusBar()
   registerMarketplaceServices(await loadMarketplaceSession(closed))
   return <MarketplaceApp />
 }
