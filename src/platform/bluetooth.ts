@@ -44,15 +44,9 @@ export async function followBluetooth(
   until: AbortSignal,
 ): Promise<void> {
   await BluetoothLe.initialize()
-  const stop = listen<{ value: boolean }>('onEnabledChanged', ({ value }) => tell(value))
-  until.addEventListener('abort', stop)
-  try {
-    await BluetoothLe.startEnabledNotifications()
-    tell((await BluetoothLe.isEnabled()).value)
-  } catch (error) {
-    stop()
-    throw error
-  }
+  listen<{ value: boolean }>('onEnabledChanged', ({ value }) => tell(value), until)
+  await BluetoothLe.startEnabledNotifications()
+  tell((await BluetoothLe.isEnabled()).value)
 }
 
 /** Asks the owner to switch Bluetooth on. Fails when he refuses. */
@@ -62,18 +56,19 @@ export const switchBluetoothOn = (): Promise<void> => BluetoothLe.requestEnable(
 export async function findDevice(address: string, until: AbortSignal): Promise<void> {
   const { devices } = await BluetoothLe.getConnectedDevices({ services: [] })
   if (devices.some(({ deviceId }) => deviceId === address)) return
-  let stop = () => {}
+  const over = new AbortController()
   try {
     await new Promise<void>((found, fail) => {
       until.throwIfAborted()
       until.addEventListener('abort', () => fail(until.reason))
-      stop = listen<{ device: { deviceId: string } }>('onScanResult', ({ device }) => {
+      const look = ({ device }: { device: { deviceId: string } }) => {
         if (device.deviceId === address) found()
-      })
+      }
+      listen('onScanResult', look, over.signal)
       BluetoothLe.requestLEScan({}).catch(fail)
     })
   } finally {
-    stop()
+    over.abort()
     await BluetoothLe.stopLEScan().catch(() => {})
   }
 }
@@ -148,18 +143,12 @@ async function openPlace(
   const place = service?.characteristics.find(({ uuid }) => shortId(uuid) === charId)
   if (!service || !place) throw new Error('The device has no such service')
 
-  until.throwIfAborted()
-  const stops = [
-    listen(`disconnected|${deviceId}`, () => fail(new Error('The device has gone'))),
-    listen<{ value?: string }>(
-      `notification|${deviceId}|${service.uuid}|${place.uuid}`,
-      ({ value = '' }) => {
-        const digits = value.toLowerCase()
-        if (digits && digits !== command.toLowerCase()) answer(digits)
-      },
-    ),
-  ]
-  for (const stop of stops) until.addEventListener('abort', stop)
+  const hear = ({ value = '' }: { value?: string }) => {
+    const digits = value.toLowerCase()
+    if (digits && digits !== command.toLowerCase()) answer(digits)
+  }
+  listen(`disconnected|${deviceId}`, () => fail(new Error('The device has gone')), until)
+  listen(`notification|${deviceId}|${service.uuid}|${place.uuid}`, hear, until)
   const address = { deviceId, service: service.uuid, characteristic: place.uuid }
   await BluetoothLe.startNotifications(address)
   const write = place.properties.writeWithoutResponse ? 'writeWithoutResponse' : 'write'
@@ -173,7 +162,8 @@ function shortId(uuid: string): string {
 }
 const standardId = /^(?:0000([\da-f]{4})|([\da-f]{8}))-0000-1000-8000-00805f9b34fb$/
 
-function listen<Event>(name: string, listener: (event: Event) => void): () => void {
+function listen<Event>(name: string, listener: (event: Event) => void, until: AbortSignal): void {
+  if (until.aborted) return
   const listening = BluetoothLe.addListener(name as 'onScanResult', listener as () => void)
-  return () => void listening.then(handle => handle.remove())
+  until.addEventListener('abort', () => void listening.then(handle => handle.remove()))
 }
