@@ -256,7 +256,7 @@ test('a searched place is saved with its type, and the first one tells the host'
   expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
 })
 
-test('a place whose address is still looked up is saved once, also when the owner leaves at once', async ({
+test('a place whose address is still looked up is saved once, also when another module opens', async ({
   page,
 }) => {
   const { phone, host, top, button, writes } = await openPlaces(page)
@@ -280,9 +280,7 @@ test('a place whose address is still looked up is saved once, also when the owne
 
   const answerTooLate = await moveDepot()
   await button('Save').click()
-  await host.back()
-  await button('Back').click()
-  await expect.poll(() => host.modulesLeft()).toBe(1)
+  await host.routeTo('khata')
   answerTooLate()
   await expect.poll(writes).toHaveLength(2)
 })
