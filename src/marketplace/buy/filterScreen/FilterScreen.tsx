@@ -46,10 +46,6 @@ export function FilterScreen({ section }: { section: FilterSectionKey }) {
   }
   const show = (key: FilterSectionKey) =>
     setSeen(before => [key, ...before.filter(other => other !== key)])
-  const startAnew = () => {
-    setSeen(before => before.slice(0, 1))
-    setClearings(clearings + 1)
-  }
   return (
     <PageFrame
       appBar={
@@ -60,7 +56,7 @@ export function FilterScreen({ section }: { section: FilterSectionKey }) {
           <h1 className="medium-18">फ़िल्टर</h1>
         </header>
       }
-      footer={!isTyping && <FilterActionBar onCleared={startAnew} />}
+      footer={!isTyping && <FilterActionBar onCleared={() => setClearings(clearings + 1)} />}
     >
       <div className="flex h-full">
         <SectionMenu shown={seen[0]!} onShow={show} />
