@@ -67,6 +67,22 @@ test('the module asked for last is shown, also when an earlier one starts slowly
   await expect(phone.getByText('Apna Khata')).toBeVisible()
 })
 
+test('a module whose script comes too late leaves its language to none', async ({ page }) => {
+  const { phone, host } = await openSimulator(page)
+  await host.serve('/rest/haulvek/book-keeper', { status: 500 })
+  await host.routeTo('khata')
+  const retry = phone.getByRole('button', { name: 'Retry' })
+  await expect(retry).toBeVisible()
+  const come = await holdRequests(page, '**/assets/entry-*.js')
+  const late = page.waitForResponse('**/assets/entry-*.js')
+  await host.routeTo('buynsell')
+  await host.routeTo('khata')
+  come()
+  await late
+  await retry.click()
+  await expect(retry).toBeVisible()
+})
+
 test('until the first scripts have come, the owner can try again or go back', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   const stage = '**/assets/stage-*.js'

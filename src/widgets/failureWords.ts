@@ -14,6 +14,7 @@ export let failureWords = english
 
 /** A module in another language says it in its own words while it is open. */
 export function sayFailuresAs(words: FailureWords, closed: AbortSignal): void {
+  if (closed.aborted) return // its script came when another module was open
   failureWords = words
   closed.addEventListener('abort', () => {
     failureWords = english
