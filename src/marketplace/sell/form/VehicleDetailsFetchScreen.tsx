@@ -109,7 +109,7 @@ function useWaysOut(listing: SellListingStore): () => void {
   return showOwnTrucks
 }
 
-/** The form waits for the specification, but does without it. */
+/** The form waits for the lists that its steps offer, but does without them. */
 function WithVehicleSpec({ children }: { children: ReactNode }) {
   const { kind } = useHolderState(useHolder(VehicleSpecStore))
   const isThere = kind === 'VehicleSpecLoaded' || kind === 'VehicleSpecFailed'
