@@ -256,7 +256,7 @@ test('a searched place is saved with its type, and the first one tells the host'
   expect(await host.messages('base.data.refreshSettingApiForUpdateGeoFence')).toHaveLength(1)
 })
 
-test('a place whose address is still looked up is saved once, also when another module opens', async ({
+test('a place whose address is still looked up is saved once, also when another owner signs in', async ({
   page,
 }) => {
   const { phone, host, top, button, writes } = await openPlaces(page)
@@ -280,9 +280,12 @@ test('a place whose address is still looked up is saved once, also when another 
 
   const answerTooLate = await moveDepot()
   await button('Save').click()
-  await host.routeTo('khata')
+  await host.answer({ 'base.data.getApiHeaderData': { token: 'of another owner' } })
+  await host.routeTo('gps_route')
   answerTooLate()
   await expect.poll(writes).toHaveLength(2)
+  const orders = (await host.requests(FENCES)).filter(({ method }) => method === 'PUT')
+  expect(orders[1]!.headers.token).toBe(orders[0]!.headers.token)
 })
 
 test('a type that the owner has not touched stays, and a refused place can be changed', async ({

@@ -1,7 +1,9 @@
 import { type ApiEnvelope, acceptedAnswer, Refusal } from '../../core/rest/apiResult'
+import type { Session } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { EmptyResult, GeofenceRequest } from '../api/geofences'
+import { ownerSession } from '../api/trackingRepository'
 import {
   CreateGeofenceUseCase,
   DeleteGeofenceUseCase,
@@ -9,8 +11,8 @@ import {
 } from '../api/useCases'
 
 /**
- * A place to save. Some of it has yet to be looked up: it is saved once that is done, also when the owner
- * has left by then.
+ * A place to save. Some of it has yet to be looked up: it is saved once that is done, for the owner who
+ * has asked for it, also when he has left by then.
  */
 export type GeofenceOrder = Promise<GeofenceRequest>
 
@@ -42,8 +44,9 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
     this.emit({ kind: 'GeofenceSaving' })
     const { kind, order } = event
+    const session = ownerSession()
     await this.#follow(
-      order.then(save),
+      order.then(place => save(place, session)),
       ({ success, message }) => {
         if (!success) throw new Refusal(message ?? undefined)
         this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
@@ -88,7 +91,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 
 type Answer = ApiEnvelope<EmptyResult>
 
-const save = async (order: GeofenceRequest): Promise<Answer> =>
-  acceptedAnswer(
-    await (order.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase).call(order),
-  )
+async function save(place: GeofenceRequest, session: Session): Promise<Answer> {
+  const { call } = place.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase
+  return acceptedAnswer(await call(place, undefined, session))
+}

@@ -37,6 +37,7 @@ export function FenceMap({
   const { centre, radius } = useHolderState(editor)
   const fence = useMemo(() => (centre ? fenceObjects(centre, radius) : undefined), [centre, radius])
   const { covered } = useContext(MapAreaContext)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the camera uses what is left free
   useEffect(() => {
     if (fence) MapFitHelper.fitToPoints(map, fence.polylines[0]!.points, padding, windowHeight)
   }, [map, fence, padding, windowHeight, covered])

@@ -36,7 +36,7 @@ export function GeofenceTypeSection({
   useEffect(() => {
     if (held !== drawn.current) onChosen()
     drawn.current = held
-  }, [held])
+  }, [held, onChosen])
 
   const choose = (chosen: FenceType) => editor.add({ kind: 'GeofenceTypeChoice', type: chosen })
   const select = (code: string, all: LocationType[]) => {
