@@ -25,7 +25,7 @@ export function AppBar({ title, onBack, children, className = 'bg-white' }: AppB
         <ArrowLeft size={24} />
       </button>
       {title ? (
-        <h1 className="medium-18 min-w-0 grow py-6 select-text">{title}</h1>
+        <h1 className="medium-18 min-w-0 grow py-6 select-text last:pr-12">{title}</h1>
       ) : (
         <div className="grow" />
       )}
