@@ -60,7 +60,7 @@ function Documents({ vehicleNumber }: { vehicleNumber: string }) {
             <StatusMark isValid={paper.isValid} />
             <span className="min-w-0">
               <span className="regular-14 block">{paper.title}</span>
-              <span className="regular-12 block text-grey">{paper.text}</span>
+              <span className="regular-12 block text-balance text-grey">{paper.text}</span>
             </span>
           </li>
         ))}
