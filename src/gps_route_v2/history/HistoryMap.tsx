@@ -83,7 +83,7 @@ export function HistoryMap({
         onPlace(stop.at!)
         setTold({ kind: 'stop', stop })
       }),
-    [stops],
+    [stops, onPlace],
   )
   const markers = useMemo(() => [...stopPins, ...truck.markers], [stopPins, truck.markers])
 
@@ -97,6 +97,7 @@ export function HistoryMap({
     if (hasTruck) map.keepInSight(TRUCK)
   }
   const isKnown = path !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as the way comes or goes
   useEffect(() => {
     setShowsTruck(false)
     setTold(isKnown ? { kind: 'truck' } : undefined)

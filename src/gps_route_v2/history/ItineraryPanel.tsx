@@ -142,6 +142,7 @@ const Itinerary = memo(function Itinerary({
   const list = useRef<HTMLDivElement>(null)
   const known = useRef(entries.length)
   const heightBefore = list.current?.offsetHeight ?? 0 // of what is still drawn
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only for a list that has changed
   useLayoutEffect(() => {
     // The truck has done more: the list has grown at its beginning.
     if (entries.length > known.current) panel.keepInSight(list.current!.offsetHeight - heightBefore)

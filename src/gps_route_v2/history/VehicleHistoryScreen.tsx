@@ -164,7 +164,7 @@ function usePeek(panel: SlidingPanelController) {
     if (!isOpen) return
     const closing = setTimeout(() => void panel.close(), PEEK_MS)
     return () => clearTimeout(closing)
-  }, [isOpen])
+  }, [panel, isOpen])
   return { isOpen, end: () => setOpen(false) }
 }
 

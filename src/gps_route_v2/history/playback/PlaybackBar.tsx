@@ -1,5 +1,5 @@
 import { Pause, Play } from 'lucide-react'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { onForegroundChange } from '../../../platform/foreground'
 import { watchFingers } from '../../../platform/map/fingers'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
@@ -19,8 +19,8 @@ export function PlaybackBar() {
   const last = route ? route.path.positions.length - 1 : -1
   const left = remainingTime(last - position)
   const way = useRef<HTMLDivElement>(null)
-  const hold = (held: boolean) => playback.add({ kind: 'Held', held })
-  useEffect(() => watchFingers(way.current!, hold), [])
+  const hold = useEffectEvent((held: boolean) => playback.add({ kind: 'Held', held }))
+  useEffect(() => watchFingers(way.current!, held => hold(held)), [])
   useEffect(() => onForegroundChange(inForeground => hold(!inForeground)), [])
   const goTo = (next: number) => playback.add({ kind: 'PositionChosen', position: next })
   return (

@@ -77,14 +77,14 @@ export function PlaybackMap({
       },
     }
     return [...stops, truck]
-  }, [route])
+  }, [map, playback, route, onTapped])
   useEffect(() => {
     const [target] = route?.path.positions ?? []
     onTapped()
     if (target) map.moveCamera({ target, zoom: FIRST_ZOOM })
     else if (route) MapFitHelper.fitToPoints(map, placesOf(route.stops), FIT_PADDING)
     playback.add({ kind: 'RouteChanged', points: route?.path.positions.length ?? 0 })
-  }, [route])
+  }, [map, playback, route, onTapped])
   useHolderListener(playback, (next, now) => {
     if (!tapped?.stop) return
     const isUnderWay = next.playing && now.playing

@@ -1,5 +1,5 @@
 import { formatDateText } from '../../../core/dateTexts'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { CheckboxRow } from '../../../widgets/choiceRows'
 import { LoadView } from '../../../widgets/LoadView'
@@ -9,14 +9,8 @@ import { ReadOnlyField } from './ReadOnlyField'
 /** Of the papers, in the order that the service lists them. */
 const expiries = ['फिटनेस समाप्ति तारीख चुनें', 'बीमा समाप्ति तारीख चुनें', 'टैक्स समाप्ति तारीख चुनें']
 
-export const DocumentsDisplayCard = (truck: { vehicleNumber: string }) => (
-  <Provide holders={[[ListingDocumentsStore, () => new ListingDocumentsStore()]]}>
-    <Documents {...truck} />
-  </Provide>
-)
-
-function Documents({ vehicleNumber }: { vehicleNumber: string }) {
-  const store = useHolder(ListingDocumentsStore)
+export function DocumentsDisplayCard({ vehicleNumber }: { vehicleNumber: string }) {
+  const store = useOwn(() => new ListingDocumentsStore())
   const state = useHolderState(store)
   const load = () => store.send(vehicleNumber)
   useOpened(load)

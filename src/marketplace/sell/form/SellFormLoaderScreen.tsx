@@ -1,5 +1,5 @@
 import { useBackKey, usePage } from '../../../toolkit/navigator'
-import { Provide, useHolder, useHolderListener } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { failureText } from '../../../widgets/LoadView'
@@ -20,28 +20,11 @@ type SellFormLoaderScreenProps = OpenListingArgs & {
 }
 
 /** Loads one of the owner's listings, and makes way for its form. */
-export const SellFormLoaderScreen = (args: SellFormLoaderScreenProps) => (
-  <Provide holders={[[StoredListing, () => new StoredListing()]]}>
-    <Loader {...args} />
-  </Provide>
-)
-
-/** The host opens the module for a listing that is not finished yet. */
-export function IncompleteListingScreen() {
-  const { openAlone } = useMarketplaceRoutes()
-  return (
-    <SellFormLoaderScreen
-      orderId={MarketplaceSession.orderNumber!}
-      onBack={() => openAlone('buynsell_landing', { tab: 'sellScreen' })}
-    />
-  )
-}
-
-function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
+export function SellFormLoaderScreen({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
   const page = usePage()
   const { replace } = useMarketplaceRoutes()
   const { forms } = useHolder(SellerListingsController)
-  const stored = useHolder(StoredListing)
+  const stored = useOwn(() => new StoredListing())
   const goBack = onBack ?? (() => page.close())
   useBackKey(goBack)
   useOpened(() => {
@@ -76,5 +59,16 @@ function Loader({ orderId, opensPhotos, onBack }: SellFormLoaderScreenProps) {
         </p>
       </div>
     </PageFrame>
+  )
+}
+
+/** The host opens the module for a listing that is not finished yet. */
+export function IncompleteListingScreen() {
+  const { openAlone } = useMarketplaceRoutes()
+  return (
+    <SellFormLoaderScreen
+      orderId={MarketplaceSession.orderNumber!}
+      onBack={() => openAlone('buynsell_landing', { tab: 'sellScreen' })}
+    />
   )
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { failureText, LoadView } from '../../../widgets/LoadView'
@@ -22,13 +22,10 @@ import { useFormSteps } from './useFormSteps'
 import { VehicleDetailTiles } from './VehicleDetailTiles'
 
 /** Where a truck is made ready for its buyers, step by step. */
-export const VehicleDetailsFetchScreen = (args: SellingRoutes['listing_form']) => (
-  <Provide holders={[[VehicleSpecStore, () => new VehicleSpecStore()]]}>
-    <ListingForm {...args} />
-  </Provide>
-)
-
-function ListingForm({ listing, opensPhotos = false }: SellingRoutes['listing_form']) {
+export function VehicleDetailsFetchScreen({
+  listing,
+  opensPhotos = false,
+}: SellingRoutes['listing_form']) {
   const navigator = useNavigator()
   const isEdited = listing.mode === 'asEdit'
   const screen = isEdited ? 'vehicle_edit' : 'vehicle_details_fetching'
@@ -111,7 +108,7 @@ function useWaysOut(listing: SellListingStore): () => void {
 
 /** The form waits for the lists that its steps offer, but does without them. */
 function WithVehicleSpec({ children }: { children: ReactNode }) {
-  const { kind } = useHolderState(useHolder(VehicleSpecStore))
+  const { kind } = useHolderState(useOwn(() => new VehicleSpecStore()))
   const isThere = kind === 'VehicleSpecLoaded' || kind === 'VehicleSpecFailed'
   return isThere ? children : <LoadView />
 }

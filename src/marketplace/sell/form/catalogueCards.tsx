@@ -1,5 +1,5 @@
 import { loads } from '../../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { LoadView } from '../../../widgets/LoadView'
 import { RemoteImage } from '../../../widgets/RemoteImage'
@@ -15,14 +15,8 @@ class VehicleBrandsStore extends loads('VehicleBrands', (_: void, closed: AbortS
 class VehicleModelsStore extends loads('VehicleModels', VehicleCatalogUseCases.fetchModels) {}
 
 /** All brands, with the truck's own marked. */
-export const BrandDisplayCard = (truck: { brandId: number | null }) => (
-  <Provide holders={[[VehicleBrandsStore, () => new VehicleBrandsStore()]]}>
-    <Brands {...truck} />
-  </Provide>
-)
-
-function Brands({ brandId }: { brandId: number | null }) {
-  const store = useHolder(VehicleBrandsStore)
+export function BrandDisplayCard({ brandId }: { brandId: number | null }) {
+  const store = useOwn(() => new VehicleBrandsStore())
   const state = useHolderState(store)
   useOpened(() => store.send())
   if (state.kind === 'VehicleBrandsFailed')
@@ -45,14 +39,8 @@ function Brands({ brandId }: { brandId: number | null }) {
 const MOST_MODELS = 9
 
 /** The truck's model among others of its brand. */
-export const ModelDisplayCard = ({ truck }: { truck: Truck }) => (
-  <Provide holders={[[VehicleModelsStore, () => new VehicleModelsStore()]]}>
-    <Models truck={truck} />
-  </Provide>
-)
-
-function Models({ truck: { brand_id, model, model_id } }: { truck: Truck }) {
-  const store = useHolder(VehicleModelsStore)
+export function ModelDisplayCard({ truck: { brand_id, model, model_id } }: { truck: Truck }) {
+  const store = useOwn(() => new VehicleModelsStore())
   const state = useHolderState(store)
   const load = () => store.send(brand_id!)
   useOpened(() => {

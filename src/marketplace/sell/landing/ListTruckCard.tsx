@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { marketplaceTraces } from '../../marketplaceTraces'
 import { MarketplaceTracker } from '../../marketplaceTracker'
@@ -16,7 +16,7 @@ import { VehicleNumberField } from './VehicleNumberField'
 /** A truck's number leads to its form. */
 export function ListTruckCard() {
   const card = useRef<HTMLElement>(null)
-  const lookUp = useHolder(VehicleLookUp)
+  const lookUp = useOwn(() => new VehicleLookUp())
   const { kind } = useHolderState(lookUp)
   const [number, setNumber] = useState('')
   const [formatError, setFormatError] = useState<string>()

@@ -1,5 +1,5 @@
 import { useNavigator } from '../../../toolkit/navigator'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppBar } from '../../../widgets/AppBar'
 import { PageFrame } from '../../../widgets/PageFrame'
@@ -9,9 +9,7 @@ import { marketContent } from '../../marketContent'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import type { TabPageProps } from '../../routes'
 import { BuySellToggle } from '../../widgets/BuySellToggle'
-import { VehicleLookUp } from '../listing/findListing'
 import { SellerListingsController } from '../sellerListingsController'
-import { OperatorVehicleSearchStore } from '../sellerStores'
 import { ListTruckCard } from './ListTruckCard'
 import { OwnTrucks } from './OwnTrucks'
 
@@ -57,14 +55,7 @@ export function SellLanding({ bottomBar, onSelectTab }: TabPageProps) {
           />
         </div>
         <div className="relative flex flex-col gap-16 px-16 pt-100 pb-24">
-          <Provide
-            holders={[
-              [VehicleLookUp, () => new VehicleLookUp()],
-              [OperatorVehicleSearchStore, () => new OperatorVehicleSearchStore()],
-            ]}
-          >
-            <ListTruckCard />
-          </Provide>
+          <ListTruckCard />
           <OwnTrucks />
         </div>
       </div>

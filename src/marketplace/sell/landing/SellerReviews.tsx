@@ -1,4 +1,4 @@
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { Spinner } from '../../../widgets/Spinner'
@@ -8,14 +8,8 @@ import star from '../../assets/images/review_star.svg'
 import { SellerReviewsStore } from '../sellerStores'
 
 /** What earlier sellers say, for an owner who offers no truck yet. */
-export const SellerReviews = () => (
-  <Provide holders={[[SellerReviewsStore, () => new SellerReviewsStore()]]}>
-    <Reviews />
-  </Provide>
-)
-
-function Reviews() {
-  const reviews = useHolder(SellerReviewsStore)
+export function SellerReviews() {
+  const reviews = useOwn(() => new SellerReviewsStore())
   const state = useHolderState(reviews)
   useOpened(() => reviews.send())
   if (state.kind === 'SellerReviewsLoading')

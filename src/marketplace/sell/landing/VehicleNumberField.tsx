@@ -1,5 +1,5 @@
 import { useId, useState } from 'react'
-import { useHolder, useHolderListener } from '../../../toolkit/scope'
+import { useHolderListener, useOwn } from '../../../toolkit/scope'
 import { SearchField, SuggestionList } from '../../../widgets/SearchField'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { OperatorVehicleSearchStore } from '../sellerStores'
@@ -15,7 +15,7 @@ type VehicleNumberFieldProps = {
 
 /** Proposes the owner's own trucks. */
 export function VehicleNumberField({ value, onChanged, error, onSubmit }: VehicleNumberFieldProps) {
-  const search = useHolder(OperatorVehicleSearchStore)
+  const search = useOwn(() => new OperatorVehicleSearchStore())
   const errorId = useId()
   const [isFocused, setIsFocused] = useState(false)
   const [numbers, setNumbers] = useState<string[]>([])
