@@ -18,7 +18,7 @@ test('the owner steps through the fleet’s weeks, opens a truck and comes back'
   await expect(phone.getByRole('heading', { name: 'Truck Safety Meter' })).toBeVisible()
   await expect(phone.getByText('6 May - 12 May')).toBeVisible()
   await expect(rows.first()).toContainText(/(High Risk|Low Risk|Safe) · \w+ Driving/)
-  await rows.last().scrollIntoViewIfNeeded()
+  await expect(() => rows.last().scrollIntoViewIfNeeded({ timeout: 2000 })).toPass() // rows far away leave the page
   await expect.poll(() => rows.count()).toBeGreaterThan(10)
 
   await phone.getByRole('button', { name: 'Previous week' }).click()
@@ -146,7 +146,7 @@ test('a refusal is told, and can be tried again', async ({ page }) => {
   await host.routeTo('vehicle_score')
   await expect(rows).toHaveCount(10)
   await host.serve(SCORES, refusal)
-  await rows.last().scrollIntoViewIfNeeded()
+  await expect(() => rows.last().scrollIntoViewIfNeeded({ timeout: 2000 })).toPass() // rows far away leave the page
   await expect(phone.getByText('Busy')).toBeVisible()
   await host.serve(SCORES, null)
   await phone.getByRole('button', { name: 'Retry' }).click()
