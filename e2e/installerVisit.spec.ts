@@ -133,6 +133,21 @@ test('who may have booked reads that, and nothing is paid', async ({ page }) => 
   expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toEqual([])
 })
 
+test('a free visit that is booked late is confirmed all the same', async ({ page }) => {
+  await page.clock.install()
+  const { phone, host, fill, next } = await openVisit(page, 'free')
+  await fill()
+  await next.click()
+  const order = await hold(page, ORDER)
+  await phone.getByRole('button', { name: 'Submit' }).click()
+  await order.isAsked
+  await page.clock.fastForward(31_000)
+  await expect(phone.getByText('The visit may already be booked.')).toBeVisible()
+  order.answer()
+  await expect(phone.getByRole('heading', { name: 'Complaint raised!' })).toBeVisible()
+  expect(await host.requests(ORDER)).toHaveLength(1)
+})
+
 /** The service's next answer waits. */
 async function hold(page: Page, path: string) {
   let answer = () => {}

@@ -84,22 +84,20 @@ export class BleUnlockController extends StateHolder<BleUnlockEvent, BleUnlockSt
     if (!this.#isOn) return this.#follow()
     const search = new AbortController()
     this.#search = search
-    const outcome = await this.#reach(deviceAddress, search.signal)
+    const outcome = await this.#reach(deviceAddress, search)
     if (this.closed.aborted && outcome.kind === 'BleConnected') return this.#letGo()
     if (search !== this.#search) return
     this.#search = undefined
     this.emit(outcome)
   }
 
-  async #reach(deviceAddress: string, search: AbortSignal): Promise<BleUnlockState> {
-    const patience = new AbortController()
-    const late = setTimeout(() => patience.abort(), SCAN_MS)
-    search.addEventListener('abort', () => patience.abort())
+  async #reach(deviceAddress: string, search: AbortController): Promise<BleUnlockState> {
+    const late = setTimeout(() => search.abort(), SCAN_MS)
     try {
-      await findDevice(deviceAddress, patience.signal)
-      search.throwIfAborted()
+      await findDevice(deviceAddress, search.signal)
+      search.signal.throwIfAborted()
     } catch {
-      if (!patience.signal.aborted) return { kind: 'BleFailed', reason: 'scanError' }
+      if (!search.signal.aborted) return { kind: 'BleFailed', reason: 'scanError' }
       return { kind: 'BleFailed', reason: (await isLocationOn()) ? 'scanTimeout' : 'locationOff' }
     } finally {
       clearTimeout(late)
