@@ -57,7 +57,7 @@ function useHint(bell: RefObject<HTMLElement | null>, showsNews: boolean) {
         void showCoachMarks(navigator, [{ target: bell, bubble: 'You have a new notification' }])
     }, REST_MS)
     return () => clearTimeout(timer)
-  }, [showsNews])
+  }, [navigator, bell, showsNews])
 }
 
 function openList() {

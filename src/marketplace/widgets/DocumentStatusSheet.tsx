@@ -1,6 +1,6 @@
 import { Check, X } from 'lucide-react'
 import { usePage } from '../../toolkit/navigator'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { LoadView } from '../../widgets/LoadView'
 import type { ListingDocuments } from '../api/listings'
@@ -10,19 +10,15 @@ import { ListingDocumentsStore } from '../sharedStores'
 import { MarketplacePrimaryButton } from './MarketplacePrimaryButton'
 
 /** The papers of one truck. */
-export function DocumentStatusSheet({ vehicleNumber }: { vehicleNumber: string }) {
-  return (
-    <Provide holders={[[ListingDocumentsStore, () => new ListingDocumentsStore()]]}>
-      <div className="min-h-100 rounded-t-12 bg-white pb-[env(safe-area-inset-bottom)]">
-        <Documents vehicleNumber={vehicleNumber} />
-      </div>
-    </Provide>
-  )
-}
+export const DocumentStatusSheet = (truck: { vehicleNumber: string }) => (
+  <div className="min-h-100 rounded-t-12 bg-white pb-[env(safe-area-inset-bottom)]">
+    <Documents {...truck} />
+  </div>
+)
 
 function Documents({ vehicleNumber }: { vehicleNumber: string }) {
   const page = usePage()
-  const documents = useHolder(ListingDocumentsStore)
+  const documents = useOwn(() => new ListingDocumentsStore())
   const state = useHolderState(documents)
   const load = () => documents.send(vehicleNumber)
   useOpened(load)

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { loads } from '../../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { fetchBrandModels, type ModelCount } from '../../api/filterCounts'
 import { Recounted } from './Recounted'
 
@@ -13,14 +13,8 @@ type BrandModelsProps = {
 }
 
 /** The models of one brand. Each open brand loads its own. */
-export const BrandModels = (brand: BrandModelsProps) => (
-  <Provide holders={[[ModelGroupStore, () => new ModelGroupStore()]]}>
-    <Models {...brand} />
-  </Provide>
-)
-
-function Models({ brandId, onLoaded, children }: BrandModelsProps) {
-  const store = useHolder(ModelGroupStore)
+export function BrandModels({ brandId, onLoaded, children }: BrandModelsProps) {
+  const store = useOwn(() => new ModelGroupStore())
   const state = useHolderState(store)
   useHolderListener(store, state => {
     if (state.kind === 'ModelGroupsLoaded') onLoaded(state.data)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { loads } from '../../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState, useOwn } from '../../../toolkit/scope'
 import { SearchField } from '../../../widgets/SearchField'
 import { BrandSearchUseCase } from '../../api/filterCounts'
 import { NothingFound } from '../../widgets/NothingFound'
@@ -23,16 +23,14 @@ export function BrandSearchPanel() {
     <>
       <SearchField value={text} onChanged={change} onSearch={setSearched} placeholder="सर्च करें" />
       <div>
-        <Provide key={searched} holders={[[BrandSearchStore, () => new BrandSearchStore()]]}>
-          <Brands text={searched} />
-        </Provide>
+        <Brands key={searched} text={searched} />
       </div>
     </>
   )
 }
 
 function Brands({ text }: { text: string }) {
-  const brands = useHolder(BrandSearchStore)
+  const brands = useOwn(() => new BrandSearchStore())
   const state = useHolderState(brands)
   return (
     <Recounted state={state} onAsk={() => brands.send(text)}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState, useOwn } from '../../../toolkit/scope'
 import type { FilterKind } from '../../api/filters'
 import { MarketplaceTracker } from '../../marketplaceTracker'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
@@ -15,18 +15,10 @@ type FilterCountsProps = {
 }
 
 /** The choices of a filter. */
-export function FilterCounts(counts: FilterCountsProps) {
-  return (
-    <Provide holders={[[FilterCountStore, () => new FilterCountStore()]]}>
-      <Options {...counts} />
-    </Provide>
-  )
-}
-
-function Options({ kind, eventName, children }: FilterCountsProps) {
+export function FilterCounts({ kind, eventName, children }: FilterCountsProps) {
   const store = useHolder(BuyerFilterStore)
   const { filters } = useHolderState(store)
-  const counts = useHolder(FilterCountStore)
+  const counts = useOwn(() => new FilterCountStore())
   const state = useHolderState(counts)
   const row = (option: CountedOption) => {
     const isOn = isChosen(filters, option.filter)

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { formatCompactRupees } from '../../../core/formats'
 import { realText } from '../../../core/rest/kinds'
 import { loads } from '../../../toolkit/requestHolder'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState, useOwn } from '../../../toolkit/scope'
 import { RangeSlider, type SliderRange } from '../../../widgets/Slider'
 import { fetchFilterCounts } from '../../api/filterCounts'
 import { MarketplaceTracker } from '../../marketplaceTracker'
@@ -16,16 +16,10 @@ class PriceCountStore extends loads('PriceCount', async (_: void, closed: AbortS
   return inRange?.count
 }) {}
 
-export const PriceRangeSection = () => (
-  <Provide holders={[[PriceCountStore, () => new PriceCountStore()]]}>
-    <PriceRangeSlider />
-  </Provide>
-)
-
-function PriceRangeSlider() {
+export function PriceRangeSection() {
   const store = useHolder(BuyerFilterStore)
   const { filters } = useHolderState(store)
-  const counts = useHolder(PriceCountStore)
+  const counts = useOwn(() => new PriceCountStore())
   const counted = useHolderState(counts)
   const chosen = ofKind(filters, 'price')[0]?.range ?? fullPriceRange
   const [moved, setMoved] = useState<SliderRange>()

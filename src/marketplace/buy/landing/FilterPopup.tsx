@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { useBackKey, useOnTop } from '../../../toolkit/navigator'
-import { Provide, useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { LoadView } from '../../../widgets/LoadView'
 import type { FilterKind } from '../../api/filters'
@@ -19,22 +19,15 @@ const titles: Partial<Record<FilterKind, { name: string; title: string }>> = {
 type FilterPopupProps = { kind: FilterKind; onClose: () => void }
 
 /** The choices of one filter, over the trucks. The first tap sets it; whatever else the buyer turns to folds it. */
-export function FilterPopup(popup: FilterPopupProps) {
-  return (
-    <Provide holders={[[FilterCountStore, () => new FilterCountStore()]]}>
-      <Options {...popup} />
-    </Provide>
-  )
-}
-
-function Options({ kind, onClose }: FilterPopupProps) {
+export function FilterPopup({ kind, onClose }: FilterPopupProps) {
   const store = useHolder(BuyerFilterStore)
-  const counts = useHolder(FilterCountStore)
+  const counts = useOwn(() => new FilterCountStore())
   const state = useHolderState(counts)
   const { name, title } = titles[kind]!
   const isOnTop = useOnTop()
+  const fold = useEffectEvent(onClose)
   useEffect(() => {
-    if (!isOnTop) onClose()
+    if (!isOnTop) fold()
   }, [isOnTop])
   useBackKey(onClose)
   useOpened(() => {
