@@ -239,3 +239,21 @@ test('the khata opens once host and service answer', async ({ page }) => {
   await expect(phone.getByText(/^(Profit|Loss)$/)).toBeVisible()
   await expect(retry).toHaveCount(0)
 })
+
+test('the arrows of the calendar stay under the finger, however many weeks a month has', async ({
+  page,
+}) => {
+  const { top, button } = await openKhata(page)
+  await button('Add Entry').click()
+  await top.getByRole('button', { name: /20\d\d$/ }).click()
+  await button('Previous month').click({ trial: true }) // by then the dialog is at rest
+  const { x, y } = (await button('Previous month').boundingBox())!
+  const month = top.getByRole('region', { name: 'Calendar' }).getByRole('heading')
+  for (const next of ['February 2026', 'January 2026', 'December 2025']) {
+    await page.mouse.click(x + 22, y + 4)
+    await expect(month).toHaveText(next)
+    await top.locator('[style*="--week"]').evaluate(async weeks => {
+      await Promise.all(weeks.getAnimations().map(({ finished }) => finished))
+    })
+  }
+})

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useBackKey, usePage } from '../../toolkit/navigator'
-import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
+import { useHolder, useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppButton } from '../../widgets/AppButton'
 import { LoadView } from '../../widgets/LoadView'
@@ -19,17 +19,11 @@ import { sharedLinkEvents } from './unlockEvents'
 import { unlockText } from './unlockTexts'
 
 /** Where the link went, how long it holds, and what its driver has to do. */
-export const DriverLinkSharedScreen = () => (
-  <Provide holders={[[LinkShareScreenController, () => new LinkShareScreenController()]]}>
-    <SharedLinkPage />
-  </Provide>
-)
-
-function SharedLinkPage() {
+export function DriverLinkSharedScreen() {
   const page = usePage()
   const map = useHolder(LiveVehicleMapController)
   const menus = useHolder(RelayStatusController)
-  const link = useHolder(LinkShareScreenController)
+  const link = useOwn(() => new LinkShareScreenController())
   const state = useHolderState(link)
   const load = () => {
     const { macId } = map.currentLocation

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { GpsHostBridge } from '../../core/gpsHostBridge'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { onForegroundChange } from '../../platform/foreground'
@@ -122,13 +122,13 @@ function usePayment() {
     forgetOrder(order)
     openAlone('complaintRaisedScreen', { order, isPaid })
   }
+  const onGatewayClosed = useEffectEvent((isPaid: boolean) => {
+    const { current } = paying
+    if (isPaid && current) confirm(current.order, true)
+    else if (current) current.since = -Infinity
+  })
   useEffect(
-    () =>
-      GpsHostBridge.listenActivityResult(result => {
-        const { current } = paying
-        if (result === true && current) confirm(current.order, true)
-        else if (current) current.since = -Infinity
-      }),
+    () => GpsHostBridge.listenActivityResult(result => onGatewayClosed(result === true)),
     [],
   )
   useEffect(

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { NearByDataEnum } from '../../core/enums'
 import { InfoWindow } from '../../platform/map/InfoWindow'
 import { MapCompass } from '../../platform/map/MapCompass'
@@ -6,6 +6,7 @@ import { MapView } from '../../platform/map/MapView'
 import { MapController } from '../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../platform/map/mapObjects'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
 import { MapLayout } from '../../widgets/MapLayout'
 import { Spinner } from '../../widgets/Spinner'
 import { launchContext } from '../launchContext'
@@ -52,10 +53,10 @@ export function NearbyMapView({
     const sides = [0, 90, 180, 270].map(angle => offsetLatLng(truck, nearby.radiusMetres, angle))
     MapFitHelper.fitToPoints(map, sides, 10)
   }
-  useEffect(() => {
+  useOpened(() => {
     showNeighbourhood()
     nearby.add({ kind: 'DrawNearbyCircle', centre: truck })
-  }, [])
+  })
   useHolderListener(nearby, next => {
     if (next.kind === 'NearbyMapTypeChanged') {
       const isOn = next.mapType === 'hybrid'
