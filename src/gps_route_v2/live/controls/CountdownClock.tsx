@@ -15,6 +15,7 @@ export function CountdownClock({
 }) {
   const [left, setLeft] = useState(minutes * 60 + seconds)
   const finish = useEffectEvent(onFinished)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one clock for all that is left at the start
   useEffect(() => {
     const end = Date.now() + left * 1000 // a sleeping phone holds ticks back
     const ticks = setInterval(() => {

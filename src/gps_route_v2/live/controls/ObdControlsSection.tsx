@@ -22,6 +22,7 @@ export function ObdControlsSection() {
   useHolderState(menus)
   const { kind } = useHolderState(controls)
   const menu = menus.menuSet?.obd_bottom_menu
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new menus bring news, a new position does not
   useEffect(() => {
     if (menu !== undefined && menu?.items.length !== 0)
       controls.add(featureUpdate(menu, live.currentLocation))

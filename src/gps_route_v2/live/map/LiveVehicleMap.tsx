@@ -216,6 +216,7 @@ function useZoomTypes(map: MapController, path: readonly LatLng[]) {
 function useStoppages(onTap: (stop: Stoppage) => void) {
   const live = useHolder(LiveVehicleMapController)
   const [drawn, redraw] = useReducer((times: number) => times + 1, 0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `onTap` does the same each time, and `drawn` tells of new stops
   const markers = useMemo(
     () =>
       stoppageMarkers(stoppagesOf(live.itinerary.itineraries ?? []), stop => {
@@ -241,6 +242,7 @@ function useGeofences(onTap: (fence: Geofence) => void) {
     // While all are hidden, the owner still sees what he saves.
     return geofencesVisible ? all : all.filter(({ name }) => saved.includes(name))
   }, [geofences, geofencesVisible, saved])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `onTap` does the same each time
   const markers = useMemo(
     () => (closeUp ? geofenceMarkers(shown, onTap) : farGeofenceMarkers(shown)),
     [shown, closeUp],

@@ -19,6 +19,7 @@ export function useTruckMarker(map: MapController, first: CurrentLocation, onTap
   const stopGlide = useRef<() => void>(undefined)
   useEffect(() => () => stopGlide.current?.(), [])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `onTap` does the same each time
   const markers = useMemo((): MapMarker[] => {
     const position = positionOf(start.latLngDTO)
     if (!position) return []

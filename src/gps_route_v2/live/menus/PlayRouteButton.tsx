@@ -23,6 +23,6 @@ export function PlayRouteExpandingButton() {
     if (collapsed) return
     const timer = setTimeout(() => memory.add({ playRouteButtonCollapsed: true }), 3000)
     return () => clearTimeout(timer)
-  }, [collapsed])
+  }, [memory, collapsed])
   return <PlayRouteButton collapsed={collapsed} />
 }

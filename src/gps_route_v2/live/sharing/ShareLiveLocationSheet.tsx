@@ -1,5 +1,5 @@
 import { Share2 } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { RestError } from '../../../core/rest/apiResult'
 import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
@@ -7,6 +7,7 @@ import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
+import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import whatsApp from '../../../widgets/assets/icons/whatsapp_icon.svg'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
@@ -121,9 +122,7 @@ function TruckPreview(props: { position: LatLng; onCreated: (map: MapController)
   }))
   const [markers] = useState([truck])
   const [map] = useState(() => new MapController({ target: truck.position, zoom: 14 }))
-  useEffect(() => {
-    props.onCreated(map)
-  }, [])
+  useOpened(() => void props.onCreated(map))
   return <MapView controller={map} gestures="none" markers={markers} />
 }
 
