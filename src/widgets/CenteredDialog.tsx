@@ -6,10 +6,12 @@ type CenteredDialogProps = {
   children?: ReactNode
   /** `DialogButton`s, side by side at the end. */
   actions?: ReactNode
+  /** How much higher its content may become. It stays where it is meanwhile. */
+  spare?: string
 }
 
 /** The frame of a dialog, which `push({ sheet: true, view })` opens. A tap beside it closes it. */
-export function CenteredDialog({ title, children, actions }: CenteredDialogProps) {
+export function CenteredDialog({ title, children, actions, spare = '0px' }: CenteredDialogProps) {
   const page = usePage()
   const titleId = useId()
   const frame = useRef<HTMLDivElement>(null)
@@ -28,7 +30,10 @@ export function CenteredDialog({ title, children, actions }: CenteredDialogProps
       onClick={event => event.target === frame.current && dismiss()}
       onKeyDown={event => event.key === 'Escape' && dismiss()}
     >
-      <div className="m-24 flex max-h-[calc(100%-48px)] w-full max-w-320 flex-col gap-16 overflow-y-auto rounded-12 bg-white p-24">
+      <div
+        className="m-24 flex max-h-[calc(100%-48px)] w-full max-w-320 flex-col gap-16 overflow-y-auto rounded-12 bg-white p-24 transition-[margin] duration-200"
+        style={{ marginBottom: `calc(24px + ${spare})` }}
+      >
         <h2 id={titleId} className="medium-18">
           {title}
         </h2>

@@ -25,6 +25,11 @@ type MonthCalendarProps = DayTaps & {
   picked: PickedDays
 }
 
+const WEEK = 'clamp(40px, (100dvh - 320px) / 6, 52px)'
+
+/** What the calendar leaves free in this month: its arrows stay under the finger. */
+export const spareWeeks = (month: Date) => `${6 - getWeeksInMonth(month)} * ${WEEK}`
+
 /** One month a page. */
 export function MonthCalendar({ window, focused, onFocused, ...days }: MonthCalendarProps) {
   const months = eachMonthOfInterval(window)
@@ -39,8 +44,8 @@ export function MonthCalendar({ window, focused, onFocused, ...days }: MonthCale
         onNext={page + 1 < months.length ? () => turnTo(page + 1) : undefined}
       />
       <div
-        className="overflow-clip transition-[height] duration-200 [--week:clamp(40px,(100dvh-320px)/6,52px)]"
-        style={{ height: `calc(20px + ${weeks} * var(--week))` }}
+        className="overflow-clip transition-[height] duration-200"
+        style={{ ['--week' as string]: WEEK, height: `calc(20px + ${weeks} * var(--week))` }}
       >
         <Carousel label="Months" index={page} onSlide={turnTo}>
           {months.map(month => (

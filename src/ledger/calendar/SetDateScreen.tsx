@@ -5,7 +5,7 @@ import { AppButton } from '../../widgets/AppButton'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
 import { ChoiceChipRow } from '../../widgets/ChoiceChips'
 import { type DayRange, LedgerDates } from './ledgerDates'
-import { MonthCalendar } from './MonthCalendar'
+import { MonthCalendar, spareWeeks } from './MonthCalendar'
 import { chosenRange, openingDays, pressDay, tapDay } from './pickedDays'
 
 /** Closes with the chosen days. */
@@ -33,7 +33,7 @@ export function SetDateScreen({ isRange, dates }: { isRange: boolean; dates: Day
     setPicked({ ...picked, start, end, selected: undefined })
   }
   return (
-    <CenteredDialog title="Set Date">
+    <CenteredDialog title="Set Date" spare={spareWeeks(focused)}>
       <div className="-mx-8 flex flex-col gap-12">
         {isRange && (
           <ChoiceChipRow
