@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { gpsContent } from '../gps_route_v2/gpsContent'
+import { gpsContent } from '../core/staticContent'
 import { AppButton } from '../widgets/AppButton'
 import { RemoteImage } from '../widgets/RemoteImage'
 

@@ -1,5 +1,5 @@
 import '@fontsource-variable/caveat'
-import { gpsContent } from '../gps_route_v2/gpsContent'
+import { gpsContent } from '../core/staticContent'
 import { useNavigator } from '../toolkit/navigator'
 import { useOpened } from '../toolkit/useOpened'
 import { PageFrame } from '../widgets/PageFrame'

@@ -1,4 +1,4 @@
-import { gpsContent } from '../gps_route_v2/gpsContent'
+import { gpsContent } from '../core/staticContent'
 import { AppButton } from '../widgets/AppButton'
 import { BrokenPicture, RemoteImage } from '../widgets/RemoteImage'
 import { elementOf, type PageComponent } from './bannerPage'

@@ -199,6 +199,9 @@ export function useBackKey(onBack: () => void, caller: 'screen' | 'loader' = 'sc
 export type RouteTable = (name: string, args?: unknown) => Route
 export const RouteTableContext = createContext<RouteTable | null>(null)
 
+/** What a screen opens others with. */
+export type PageOpener = ReturnType<typeof useNavigator>
+
 /** Opens pages that find the same holders as the screen that opens them. */
 export function useNavigator() {
   const navigator = useContext(NavigatorContext)!

@@ -6,7 +6,14 @@ import { act } from './act'
 import { lateScreen } from './lateScreen'
 import { ModulePages } from './ModulePages'
 import { ModuleHost } from './moduleHost'
-import { Navigator, NavigatorContext, useBackKey, useNavigator, useOnTop } from './navigator'
+import {
+  Navigator,
+  NavigatorContext,
+  type PageOpener,
+  useBackKey,
+  useNavigator,
+  useOnTop,
+} from './navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from './scope'
 import { StateHolder } from './stateHolder'
 import { useOpened } from './useOpened'
@@ -53,7 +60,7 @@ const open = (view: React.ReactNode) =>
 
 describe('holders', () => {
   test('are made at the first look-up, shared with opened pages, and closed once with their scope', async () => {
-    let opener!: ReturnType<typeof useNavigator>
+    let opener!: PageOpener
     function First() {
       opener = useNavigator()
       return null

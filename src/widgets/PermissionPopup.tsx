@@ -2,7 +2,7 @@ import { X } from 'lucide-react'
 import { useEffect, useEffectEvent } from 'react'
 import { onForegroundChange } from '../platform/foreground'
 import { openSettings } from '../platform/links'
-import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
+import { type OpenPage, type PageOpener, usePage } from '../toolkit/navigator'
 
 export type PermissionPopupContent = {
   title?: string
@@ -18,7 +18,7 @@ export type PermissionPopupContent = {
 
 /** Asks the owner to allow something. Only its buttons and the back key close it. */
 export function showPermissionPopup(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   content: PermissionPopupContent,
 ): OpenPage<boolean> {
   return navigator.push<boolean>({ sheet: true, view: <PermissionPopup {...content} /> })
@@ -26,7 +26,7 @@ export function showPermissionPopup(
 
 /** Leads to the phone's settings, which alone can still allow it. */
 export const showSettingsPopup = (
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   content: Pick<PermissionPopupContent, 'message'> & Partial<PermissionPopupContent>,
 ) =>
   showPermissionPopup(navigator, {

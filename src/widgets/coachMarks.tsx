@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useId, useLayoutEffect, useRef } from 'react'
-import { type useNavigator, usePage } from '../toolkit/navigator'
+import { type PageOpener, usePage } from '../toolkit/navigator'
 import { DownTriangleClipper, UpTriangleClipper } from './clippers'
 
 type CoachMark = {
@@ -16,10 +16,7 @@ type CoachMark = {
  *
  *     await showCoachMarks(navigator, [{ target: chip, bubble: 'Choose other days here' }])
  */
-export async function showCoachMarks(
-  navigator: ReturnType<typeof useNavigator>,
-  marks: CoachMark[],
-): Promise<void> {
+export async function showCoachMarks(navigator: PageOpener, marks: CoachMark[]): Promise<void> {
   await Promise.allSettled(marks.flatMap(movementsOf))
   for (const { target, bubble, side } of marks.filter(isSeen)) {
     const view = <Spotlight target={target.current!} bubble={bubble} side={side} />

@@ -1,5 +1,5 @@
 import { type Contact, pickContact } from '../platform/contacts'
-import type { useNavigator } from '../toolkit/navigator'
+import type { PageOpener } from '../toolkit/navigator'
 import { type PermissionPopupContent, showSettingsPopup } from './PermissionPopup'
 
 /**
@@ -7,7 +7,7 @@ import { type PermissionPopupContent, showSettingsPopup } from './PermissionPopu
  * pop-up leads to the phone's settings.
  */
 export async function pickContactWithPermission(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   popup: Partial<PermissionPopupContent> = {},
 ): Promise<Contact | undefined> {
   const answer = await pickContact()

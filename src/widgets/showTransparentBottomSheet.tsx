@@ -1,10 +1,10 @@
 import { type ReactNode, useId, useLayoutEffect, useRef } from 'react'
 import { useMovement, usePageOpen } from '../toolkit/ModulePages'
-import { type OpenPage, type useNavigator, usePage } from '../toolkit/navigator'
+import { type OpenPage, type PageOpener, usePage } from '../toolkit/navigator'
 
 /** Opens a sheet over the current page. Its `result` completes however the sheet closes. */
 export function showTransparentBottomSheet<Result>(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   sheet: ReactNode,
 ): OpenPage<Result> {
   return navigator.push<Result>({ sheet: true, view: <SheetFrame>{sheet}</SheetFrame> })

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import { gpsContent } from '../../core/staticContent'
 import { LottieAnimation } from '../../widgets/LottieAnimation'
 import connectionFailed from '../assets/images/vehicleDetail/ble_connection_failed.svg'
-import { gpsContent } from '../gpsContent'
 import { StationarySpeedBadge } from '../live/map/SpeedRow'
 import { unlockText } from './unlockTexts'
 

@@ -1,12 +1,12 @@
 import { askForBluetooth, bluetoothPermission } from '../../platform/bluetooth'
 import { openSettings } from '../../platform/links'
-import type { useNavigator } from '../../toolkit/navigator'
+import type { PageOpener } from '../../toolkit/navigator'
 import { type PermissionPopupContent, showPermissionPopup } from '../../widgets/PermissionPopup'
 import { unlockText } from './unlockTexts'
 
 export const BluetoothPermissionHelper = {
   /** Tells whether the phone's Bluetooth may be used, once the owner has decided. */
-  async checkAndRequest(navigator: ReturnType<typeof useNavigator>): Promise<boolean> {
+  async checkAndRequest(navigator: PageOpener): Promise<boolean> {
     if ((await bluetoothPermission()) === 'granted') return true
     if (!(await showPermissionPopup(navigator, forPermissions()).result)) return false
     const answer = await askForBluetooth()

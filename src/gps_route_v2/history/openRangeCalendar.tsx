@@ -1,5 +1,5 @@
 import { startOfMonth, subMonths } from 'date-fns'
-import type { useNavigator } from '../../toolkit/navigator'
+import type { PageOpener } from '../../toolkit/navigator'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { DateRangePickerSheet } from '../../widgets/DateRangePickerSheet'
 import { DateTimeHelper } from '../../widgets/dateTimeHelper'
@@ -12,7 +12,7 @@ const MONTHS_BACK = 5
 
 /** The owner picks up to thirty days. `onApply` also gets the time when he began to. */
 export function openRangeCalendar(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   screen: TrackScreen,
   onApply: (picked: TrackWindow, openedAt: Date) => void,
 ): void {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { type ActivityResult, registerActivityResultHandler } from '../../core/hostMessageRouter'
-import { useNavigator } from '../../toolkit/navigator'
+import { type PageOpener, useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { LoadView } from '../../widgets/LoadView'
@@ -180,7 +180,7 @@ function useHostResults() {
   useOpened(() => registerActivityResultHandler(onResult))
 }
 
-function showTicketCreated(navigator: ReturnType<typeof useNavigator>, ticketId: string) {
+function showTicketCreated(navigator: PageOpener, ticketId: string) {
   showTransparentBottomSheet(
     navigator,
     <InfoActionSheet

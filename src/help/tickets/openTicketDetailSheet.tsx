@@ -1,4 +1,4 @@
-import type { useNavigator } from '../../toolkit/navigator'
+import type { PageOpener } from '../../toolkit/navigator'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import type { TicketRecord } from '../api/tickets'
 import { TicketFeedbackBlock } from '../feedback/TicketFeedbackBlock'
@@ -7,10 +7,7 @@ import { ServerEventTracker } from '../serverEventTracker'
 import { TicketDetailSheet } from '../TicketDetailSheet'
 import { TicketActionButton } from './ticketActions'
 
-export function openTicketDetailSheet(
-  navigator: ReturnType<typeof useNavigator>,
-  ticket: TicketRecord,
-): void {
+export function openTicketDetailSheet(navigator: PageOpener, ticket: TicketRecord): void {
   const { tId: ticketId, reviewTxt: question } = ticket
   const asks = ticketId && question && !TicketFeedbackTask.hasAnswer(ticketId)
   showTransparentBottomSheet(

@@ -1,11 +1,11 @@
-import { type useNavigator, usePage } from '../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../toolkit/navigator'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
 
 /** Whether the owner says yes. */
 export async function showConfirmActionSheet(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   question: string,
 ): Promise<boolean> {
   const sheet = <ConfirmActionSheet question={question} />

@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, CircleX } from 'lucide-react'
 import { mayHaveArrived } from '../../core/rest/apiResult'
-import { type useNavigator, usePage } from '../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../toolkit/navigator'
 import { saves } from '../../toolkit/requestHolder'
 import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -14,10 +14,7 @@ import type { PartyArgs } from '../routes'
 class ReminderController extends saves('Reminder', 'ReminderAnswered', ReminderApi.sendReminder) {}
 
 /** Sends one reminder, and tells whether it went out. */
-export function showReminderResultSheet(
-  navigator: ReturnType<typeof useNavigator>,
-  party: PartyArgs,
-): void {
+export function showReminderResultSheet(navigator: PageOpener, party: PartyArgs): void {
   showTransparentBottomSheet(navigator, <ReminderResultSheet {...party} />)
 }
 

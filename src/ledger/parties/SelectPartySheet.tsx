@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type useNavigator, usePage } from '../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../toolkit/navigator'
 import { useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'
@@ -13,9 +13,7 @@ import { type PartyChoice, useLedgerRoutes } from '../routes'
 import { PartyListController } from './PartyListScreen'
 
 /** The party that the owner picks, or adds. */
-export const openSelectPartySheet = (
-  navigator: ReturnType<typeof useNavigator>,
-): Promise<PartyChoice | undefined> =>
+export const openSelectPartySheet = (navigator: PageOpener): Promise<PartyChoice | undefined> =>
   showTransparentBottomSheet<PartyChoice>(navigator, <SelectPartySheet />).result
 
 function SelectPartySheet() {

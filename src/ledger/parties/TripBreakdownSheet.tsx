@@ -2,7 +2,7 @@ import { Trash2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
 import { realText } from '../../core/rest/kinds'
-import { type useNavigator, usePage } from '../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../toolkit/navigator'
 import { loads } from '../../toolkit/requestHolder'
 import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -29,11 +29,7 @@ class TripDeletePreviewController extends loads(
 ) {}
 
 /** The money of one trip. */
-export function openTripSheet(
-  navigator: ReturnType<typeof useNavigator>,
-  trip: PendingTrip,
-  partyId: number,
-): void {
+export function openTripSheet(navigator: PageOpener, trip: PendingTrip, partyId: number): void {
   showTransparentBottomSheet(
     navigator,
     <CloseableBottomSheet>

@@ -1,6 +1,6 @@
 import { Pencil, Phone } from 'lucide-react'
 import { firstPhoneNumber } from '../../../platform/links'
-import type { useNavigator } from '../../../toolkit/navigator'
+import type { PageOpener } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CenteredDialog, DialogButton } from '../../../widgets/CenteredDialog'
 import { callNumber } from '../../../widgets/callNumber'
@@ -11,8 +11,6 @@ import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleScreenLinks } from '../menus/vehicleScreenLinks'
 import { useCurrentVehicle } from './driverDetailsController'
 
-type Navigator = ReturnType<typeof useNavigator>
-
 export const DriverContact = {
   /** Until the truck was found, nobody knows its driver, and the host would add one to no truck. */
   whenKnown({ vId }: VehicleSummary, act: () => void): void {
@@ -21,7 +19,7 @@ export const DriverContact = {
   },
 
   /** Calls the driver, or says how a number is added. */
-  callOrExplain(navigator: Navigator, number: string): void {
+  callOrExplain(navigator: PageOpener, number: string): void {
     if (firstPhoneNumber(number)) return void callNumber(number)
     navigator.push({ sheet: true, view: <NoDriverNumberDialog /> })
     TrackingAnalytics.trackView('add_driver_pop_up', 'error_message', {
@@ -29,7 +27,7 @@ export const DriverContact = {
     })
   },
 
-  showDriverDialog(navigator: Navigator): void {
+  showDriverDialog(navigator: PageOpener): void {
     navigator.push({ sheet: true, view: <DriverDialog /> })
   },
 }

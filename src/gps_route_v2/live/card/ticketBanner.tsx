@@ -1,16 +1,14 @@
 import { GpsHostBridge } from '../../../core/gpsHostBridge'
-import type { useNavigator } from '../../../toolkit/navigator'
+import { gpsContent } from '../../../core/staticContent'
+import type { PageOpener } from '../../../toolkit/navigator'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import type { VehicleBottomMessage, VehicleSummary } from '../../api/vehicleSummary'
 import networkError from '../../assets/images/center_error_icon.svg'
-import { gpsContent } from '../../gpsContent'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { MaintenanceQuestionSheet } from '../controls/MaintenanceQuestionSheet'
 import { InfoActionSheet } from '../menus/InfoActionSheet'
 import { openVehicleTicket, raiseVehicleTicket } from '../menus/vehicleScreenLinks'
-
-type Navigator = ReturnType<typeof useNavigator>
 
 /** What needs the owner's attention, and what he can do about it. */
 export type TicketBanner = {
@@ -20,7 +18,7 @@ export type TicketBanner = {
   imageUrl?: string
   buttonText: string
   buttonColor: string
-  action: (vehicle: VehicleSummary, navigator: Navigator) => void
+  action: (vehicle: VehicleSummary, navigator: PageOpener) => void
   closable?: boolean
 }
 
@@ -115,12 +113,12 @@ const alerts = new Map<string | null, Pick<TicketBanner, 'title' | 'imageUrl' | 
   ],
 ])
 
-function showWireCutSheet(_: VehicleSummary, navigator: Navigator): void {
+function showWireCutSheet(_: VehicleSummary, navigator: PageOpener): void {
   showTransparentBottomSheet(navigator, <MaintenanceQuestionSheet />)
   TrackingAnalytics.trackClick('map_view', 'raise_ticket_btn')
 }
 
-function showLowNetworkSheet(vehicle: VehicleSummary, navigator: Navigator): void {
+function showLowNetworkSheet(vehicle: VehicleSummary, navigator: PageOpener): void {
   showTransparentBottomSheet(
     navigator,
     <InfoActionSheet

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
+import { gpsContent } from '../../../core/staticContent'
 import { LottieAnimation } from '../../../widgets/LottieAnimation'
 import protectedBadge from '../../assets/images/vehicleDetail/relay_obd_protected_icon.svg'
-import { gpsContent } from '../../gpsContent'
 
 type AnimationBandProps = {
   /** The truck can't be driven away. */

@@ -1,10 +1,10 @@
+import { gpsContent } from '../../../core/staticContent'
 import { usePage } from '../../../toolkit/navigator'
 import { useHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { PictureSheet } from '../../../widgets/PictureSheet'
 import { RemoteImage } from '../../../widgets/RemoteImage'
-import { gpsContent } from '../../gpsContent'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { type ObdFeatureKey, VehicleControlsController } from './vehicleControlsController'
 

@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { useNavigator, usePage } from '../../../toolkit/navigator'
+import { gpsContent } from '../../../core/staticContent'
+import { type PageOpener, useNavigator, usePage } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { RadioGroup, RadioRow } from '../../../widgets/choiceRows'
 import { OverlayToast } from '../../../widgets/OverlayToast'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
-import { gpsContent } from '../../gpsContent'
 import { useCurrentVehicle } from '../card/driverDetailsController'
 import { InfoActionSheet } from '../menus/InfoActionSheet'
 import { raiseVehicleTicket } from '../menus/vehicleScreenLinks'
@@ -50,7 +50,7 @@ function YesNoChoice({ value, onChange }: { value?: Choice; onChange: (value: Ch
   )
 }
 
-function showMaintenanceInfoSheet(navigator: ReturnType<typeof useNavigator>) {
+function showMaintenanceInfoSheet(navigator: PageOpener) {
   showTransparentBottomSheet(
     navigator,
     <InfoActionSheet

@@ -1,15 +1,11 @@
-import type { useNavigator } from '../../../toolkit/navigator'
+import { gpsContent } from '../../../core/staticContent'
+import type { PageOpener } from '../../../toolkit/navigator'
 import { PictureSheet } from '../../../widgets/PictureSheet'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
-import { gpsContent } from '../../gpsContent'
 
 /** Tells that a command could not reach the truck. */
-export function showNetworkIssueSheet(
-  navigator: ReturnType<typeof useNavigator>,
-  title: string,
-  message: string,
-): void {
+export function showNetworkIssueSheet(navigator: PageOpener, title: string, message: string): void {
   showTransparentBottomSheet(navigator, <NetworkIssueSheet title={title} message={message} />)
 }
 

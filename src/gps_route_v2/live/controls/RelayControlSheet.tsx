@@ -1,6 +1,6 @@
 import { MapPin } from 'lucide-react'
 import type { RelayStatusEnum } from '../../../core/enums'
-import type { useNavigator } from '../../../toolkit/navigator'
+import type { PageOpener } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
@@ -14,7 +14,7 @@ import { AnimationBand } from './AnimationBand'
 import { RelayControlController } from './relayControlController'
 
 /** Opens over the live screen. */
-export function openRelaySheet(navigator: ReturnType<typeof useNavigator>): void {
+export function openRelaySheet(navigator: PageOpener): void {
   showTransparentBottomSheet(navigator, <RelayControlSheet />)
 }
 

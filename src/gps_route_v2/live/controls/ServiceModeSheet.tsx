@@ -1,3 +1,4 @@
+import { gpsContent } from '../../../core/staticContent'
 import { usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -5,7 +6,6 @@ import { AppButton } from '../../../widgets/AppButton'
 import { ChoiceGrid } from '../../../widgets/ChoiceChips'
 import { PictureSheet } from '../../../widgets/PictureSheet'
 import { RemoteImage } from '../../../widgets/RemoteImage'
-import { gpsContent } from '../../gpsContent'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleControlsController } from './vehicleControlsController'
 

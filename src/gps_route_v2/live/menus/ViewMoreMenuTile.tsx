@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
-import { useNavigator } from '../../../toolkit/navigator'
+import { gpsContent } from '../../../core/staticContent'
+import { type PageOpener, useNavigator } from '../../../toolkit/navigator'
 import { useHolder } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
 import type { VehicleSummary } from '../../api/vehicleSummary'
-import { gpsContent } from '../../gpsContent'
 import { useTrackingRoutes } from '../../routes'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { useCurrentVehicle } from '../card/driverDetailsController'
@@ -62,7 +62,7 @@ function captionOf({ key, text, status }: StaticMenuItem): ReactNode {
 }
 
 type Tools = {
-  navigator: ReturnType<typeof useNavigator>
+  navigator: PageOpener
   open: ReturnType<typeof useTrackingRoutes>['open']
   live: LiveVehicleMapController
   vehicle: VehicleSummary

@@ -5,7 +5,7 @@ import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
-import { useNavigator } from '../../../toolkit/navigator'
+import { type PageOpener, useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
@@ -35,7 +35,7 @@ import {
 } from './shareLiveLocationController'
 
 /** Opens over the live screen, also over another of its sheets. */
-export function openShareLiveLocationSheet(navigator: ReturnType<typeof useNavigator>): void {
+export function openShareLiveLocationSheet(navigator: PageOpener): void {
   showTransparentBottomSheet(navigator, <ShareLiveLocationSheet />)
 }
 

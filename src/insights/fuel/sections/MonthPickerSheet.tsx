@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type useNavigator, usePage } from '../../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../../toolkit/navigator'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
@@ -10,7 +10,7 @@ import { latestMonths, monthName } from '../reportDates'
 
 /** The first day of the month that the owner chooses; none when he closes the sheet. */
 export function showMonthPicker(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   screen: string | null | undefined,
 ): Promise<Date | undefined> {
   return showTransparentBottomSheet<Date>(navigator, <MonthPickerSheet screen={screen} />).result

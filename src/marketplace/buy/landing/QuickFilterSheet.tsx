@@ -1,6 +1,6 @@
 import { Truck } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { useNavigator, usePage } from '../../../toolkit/navigator'
+import { type PageOpener, useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
@@ -73,7 +73,7 @@ const questions: Question[] = [
 ]
 
 /** Asks the buyer what he looks for. */
-export function openQuickFilterSheet(navigator: ReturnType<typeof useNavigator>, place = 0) {
+export function openQuickFilterSheet(navigator: PageOpener, place = 0) {
   return showTransparentBottomSheet(navigator, <QuickFilterSheet place={place} />)
 }
 

@@ -1,11 +1,11 @@
 import { Camera, Images, type LucideIcon } from 'lucide-react'
-import { type useNavigator, usePage } from '../../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../../toolkit/navigator'
 import { CenteredDialog } from '../../../widgets/CenteredDialog'
 
 export type PhotoSource = 'camera' | 'gallery'
 
 /** None when the seller closes the dialog. */
-export const choosePhotoSource = (navigator: ReturnType<typeof useNavigator>) =>
+export const choosePhotoSource = (navigator: PageOpener) =>
   navigator.push<PhotoSource>({ sheet: true, view: <PhotoSourceDialog /> }).result
 
 const sources: { source: PhotoSource; label: string; Icon: LucideIcon }[] = [

@@ -1,11 +1,11 @@
 import type { PickAnswer, PickedFile } from '../../../platform/camera'
-import type { useNavigator } from '../../../toolkit/navigator'
+import type { PageOpener } from '../../../toolkit/navigator'
 import { showSettingsPopup } from '../../../widgets/PermissionPopup'
 import { ToastService } from '../../../widgets/toastService'
 
 /** What the seller picked; nothing when he changed his mind. Tells him when the phone stands in the way. */
 export async function pickMedia(
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   pick: () => Promise<PickAnswer>,
 ): Promise<PickedFile[]> {
   const answer = await pick()

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { type useNavigator, usePage } from '../../../toolkit/navigator'
+import { type PageOpener, usePage } from '../../../toolkit/navigator'
 import { AppButton } from '../../../widgets/AppButton'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 import { MarketplaceTracker } from '../../marketplaceTracker'
@@ -7,7 +7,7 @@ import { MarketplacePrimaryButton } from '../../widgets/MarketplacePrimaryButton
 
 /** Whether the owner says yes. */
 export const askDelete = async (
-  navigator: ReturnType<typeof useNavigator>,
+  navigator: PageOpener,
   vehicleNumber: string | undefined,
 ): Promise<boolean> =>
   (await showTransparentBottomSheet<boolean>(

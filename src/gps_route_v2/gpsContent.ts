@@ -1,3 +1,0 @@
-import { staticContentOf } from '../core/staticContent'
-
-export const gpsContent = staticContentOf('gps')
