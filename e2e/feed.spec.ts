@@ -78,6 +78,7 @@ test('Photos turn by a swipe, which is no tap, and load as the owner comes near'
   const photos = page.getByRole('region', { name: 'Photos' })
   await expect(photos.getByRole('group', { name: '2 of 4' }).locator('img')).toBeInViewport()
   expect(asked).not.toContain('/static-content/back.png')
+  await photos.tap({ trial: true }) // a page that has just opened takes no fingers
   const { x, y, width } = (await photos.boundingBox())!
   await drag(page, { from: { x: x + width - 40, y: y + 60 }, across: -200 })
   await expect(photos.getByRole('group', { name: '3 of 4' }).locator('img')).toBeInViewport({

@@ -277,8 +277,9 @@ test('a video is checked, goes out bare and belongs to the listing', async ({ pa
 
   await host.serve(ADDRESS, { status: 500 })
   await choose.dblclick()
-  const taps = (await host.events()).filter(({ event_name }) => event_name === 'upload_video_cta')
-  expect(taps).toHaveLength(5) // the phone opens its gallery once
+  const taps = async () =>
+    (await host.events()).filter(({ event_name }) => event_name === 'upload_video_cta').length
+  await expect.poll(taps).toBe(5) // the phone opens its gallery once
   await seller.pick('Walk around')
   await expect(phone.getByText('वीडियो अपलोड नहीं हुआ हैं कृपया फिर से प्रयास करें')).toBeVisible()
   await host.serve(ADDRESS, null)

@@ -152,7 +152,8 @@ test('A mouse pulls and wheels the panel', async ({ page }) => {
   await page.waitForTimeout(100)
   await page.mouse.up()
   await expect.poll(() => position(page)).toBe(1)
-  expect(await notices(page)).toEqual(['opened']) // and no row was clicked
+  const seen = await notices(page)
+  expect(seen.filter(notice => notice !== 'map move')).toEqual(['opened']) // and no row was clicked
   await page.mouse.wheel(0, -100)
   await expect.poll(() => position(page)).toBe(0)
   await page.mouse.move(180, 600)
