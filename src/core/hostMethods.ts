@@ -16,7 +16,7 @@ export const askHost = (method: string, args?: unknown): Promise<unknown> =>
 export const askText = async (method: string, args?: unknown): Promise<string | undefined> =>
   readText(await askHost(method, args))
 
-export const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
+const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
   readMap(await askHost(method, args))
 
 /** Of the owner who is signed in. Some hosts write "null" where they know none. */

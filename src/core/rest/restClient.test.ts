@@ -6,7 +6,7 @@ import * as z from 'zod/mini'
 import { answerOf, mayHaveArrived, Refusal, RestError } from './apiResult'
 import { bare, envelope, get, listData, path, post } from './endpoints'
 import { text, untyped, whole } from './kinds'
-import { combineBaseUrl, onLateAnswer, RestClient, repositoryOf } from './restClient'
+import { combineBaseUrl, RestClient, repositoryOf } from './restClient'
 import { RestLogInterceptor } from './restLog'
 
 let answer: () => Response | Promise<Response>
@@ -165,10 +165,8 @@ test('a change that nobody waits for any more runs on, and its answer still coun
   vi.useRealTimers()
   const failure: RestError = await call.then(answerOf).catch(error => error)
   expect([failure.kind, mayHaveArrived(failure)]).toEqual(['unanswered', true])
-  const isTold = new Promise<void>(resolve => onLateAnswer(resolve))
   release(Response.json({ success: true, data: { vNo: 'MH 12' } }))
   expect(await failure.late).toMatchObject({ vNo: 'MH 12' })
-  await isTold
 })
 
 test.each([{}, null, { vNo: 7 }, 'no'])(

@@ -147,24 +147,12 @@ const isRepeatable = ({ method, isRepeatable }: Endpoint<unknown>) =>
 const patienceWith = (endpoint: Endpoint<unknown>) =>
   endpoint.patienceMs ?? (isRepeatable(endpoint) ? PATIENCE_MS : undefined)
 
-const lateAnswers = new EventTarget()
-
-/** Runs `listener` when a change has its answer after all, though nobody waited any more. */
-export function onLateAnswer(listener: () => void): () => void {
-  lateAnswers.addEventListener('answer', listener)
-  return () => lateAnswers.removeEventListener('answer', listener)
-}
-
 /** The answer, or a failure by the time that the owner has lost his patience. */
 function soon<Answer>(answer: Promise<Answer>): Promise<Answer> {
   return new Promise((resolve, reject) => {
-    const deadline = setTimeout(() => {
+    const giveUp = () =>
       reject(new RestError('unanswered', 'No answer from the service', undefined, answer))
-      answer.then(
-        () => lateAnswers.dispatchEvent(new Event('answer')),
-        () => {},
-      )
-    }, PATIENCE_MS)
+    const deadline = setTimeout(giveUp, PATIENCE_MS)
     answer.then(resolve, reject).finally(() => clearTimeout(deadline))
   })
 }
