@@ -1,10 +1,10 @@
 import {
-  type AnyMap,
   ApiHeadersRequest,
+  HostUrlRequest,
   NativeAppChannel,
-  readMap,
   readText,
   readTextMap,
+  type TextMap,
 } from './hostRequest'
 import type { RestConnection } from './rest/restClient'
 import { settings } from './settings'
@@ -16,27 +16,6 @@ export const askHost = (method: string, args?: unknown): Promise<unknown> =>
 export const askText = async (method: string, args?: unknown): Promise<string | undefined> =>
   readText(await askHost(method, args))
 
-const askMap = async (method: string, args?: unknown): Promise<AnyMap | undefined> =>
-  readMap(await askHost(method, args))
-
-/** Of the owner who is signed in. Some hosts write "null" where they know none. */
-export async function askOwnNumber(): Promise<string | undefined> {
-  const number = readText((await askMap('operatorInfo'))?.number)
-  return number === 'null' ? undefined : number
-}
-
-/** Of the owners since the page opened, by their tokens. */
-const numbers = new Map<string, string>()
-
-/** Names the owner who is signed in by his number, or else by a trace of his token, which opens nothing. */
-export async function ownerBy(number: string | undefined, token = ''): Promise<string> {
-  if (number && token) numbers.set(token, number)
-  const known = number || numbers.get(token) // the host may not say it at every start
-  if (known) return known
-  const trace = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token))
-  return btoa(String.fromCharCode(...new Uint8Array(trace)))
-}
-
 /** Where the services of a module answer. */
 export const askHostUrl = async (): Promise<string> =>
   (await askText('getHostUrl')) || settings.restHost
@@ -47,12 +26,23 @@ export async function askConnection(): Promise<RestConnection> {
     askText('getHostUrl'),
     askHost('getApiHeaderData').then(readTextMap),
   ])
-  return {
-    baseUrl: baseUrl || settings.restHost,
-    headers: {
-      ...(headers ?? ApiHeadersRequest.defaultAnswer),
-      'Content-Type': 'application/json',
-    },
-    askAgain: baseUrl && headers ? undefined : askConnection,
-  }
+  return connectionOf(baseUrl, headers, askConnection)
 }
+
+/** The same, asked by requests as some modules do. */
+export async function requestConnection(): Promise<RestConnection> {
+  const [baseUrl, headers] = await Promise.all([HostUrlRequest.send(), ApiHeadersRequest.send()])
+  const isDefault = headers === ApiHeadersRequest.defaultAnswer
+  return connectionOf(baseUrl, isDefault ? undefined : headers, requestConnection)
+}
+
+const connectionOf = (
+  baseUrl: string | undefined,
+  headers: TextMap | undefined,
+  askAgain: () => Promise<RestConnection>,
+): RestConnection => ({
+  baseUrl: baseUrl || settings.restHost,
+  headers: { ...(headers ?? ApiHeadersRequest.defaultAnswer), 'Content-Type': 'application/json' },
+  isIncomplete: !(baseUrl && headers),
+  askAgain,
+})

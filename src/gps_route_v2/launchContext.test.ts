@@ -64,7 +64,7 @@ test.each(['getVehicleData', 'getHostUrl', 'getApiHeaderData'])(
     }
     const answer = (path: string) => answers[path.split('.').at(-1)!] ?? null
     host.answerWith(({ args: { path } }) => {
-      if (path.endsWith(question)) throw new Error('Busy')
+      if (path?.endsWith(question)) throw new Error('Busy')
       return answer(path)
     })
     registerTrackingServices(connectionOf(await loadLaunchContext()))
@@ -93,7 +93,7 @@ test('a start that a later one overtook leaves the context alone', async () => {
 
 test('the history opens as often with its panel up as the remote setting says', async () => {
   const written = () =>
-    host.calls.filter(({ args }) => args.at === 'set').map(({ args }) => args.ad)
+    host.calls.filter(({ args }) => args?.at === 'set').map(({ args }) => args.ad)
   const first = await start({ flutterRemoteConfig: '{"rs_bs_show_time":3}' })
   expect(first.playRouteOpenCount).toBe(3)
   await vi.waitFor(() =>

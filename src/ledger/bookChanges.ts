@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { mayHaveArrived, RestError } from '../core/rest/apiResult'
-import { CallFailure } from '../toolkit/requestHolder'
+import { follow } from '../core/rest/changes'
 import { failureText } from '../widgets/LoadView'
 
 const changes = new EventTarget()
@@ -18,18 +18,10 @@ export function useBookChanges(reload: () => void): void {
 
 /** What shows the khata reloads after a change, also after one that may have arrived, or did so late. */
 export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
-  change.then(tellBookChanged, failure => {
-    if (mayHaveArrived(failure)) tellBookChanged()
-    if (failure instanceof CallFailure && failure.late) changeBook(failure.late)
-  })
+  const failed = (failure: unknown) => mayHaveArrived(failure) && tellBookChanged()
+  follow(change, tellBookChanged, failed).catch(() => {}) // who shows the change reports it
   return change
 }
-
-/** Ends when the service has said its last word to a change, which may come late. */
-export const lastAnswer = (change: Promise<unknown>): Promise<unknown> =>
-  change.catch(
-    failure => failure instanceof CallFailure && failure.late && lastAnswer(failure.late),
-  )
 
 /** Nothing has changed and nobody has refused: the owner can safely try again. */
 export const isUnsent = (failure: unknown): boolean =>

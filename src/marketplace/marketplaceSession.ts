@@ -1,6 +1,7 @@
 import * as z from 'zod/mini'
-import { askHostUrl, askText, ownerBy } from '../core/hostMethods'
+import { askConnection, askHostUrl, askText } from '../core/hostMethods'
 import { isMap, NativeAppChannel, readTextMap, type TextMap } from '../core/hostRequest'
+import { nameOwner } from '../core/owners'
 import { read, text } from '../core/rest/kinds'
 import type { RestConnection } from '../core/rest/restClient'
 import { NotificationAction } from './api/navigation'
@@ -37,12 +38,12 @@ export async function loadMarketplaceSession(closed: AbortSignal): Promise<RestC
   const headers = await loadApiHeaders()
   await loadRemoteSettings(session)
   await loadOperatorInfo(session)
-  const owner = await ownerBy(session.operatorNumber, headers.token)
+  nameOwner(headers.token, session.operatorNumber)
   session.orderNumber = read(text, await NativeAppChannel.invoke('getOrderNumber'))
   session.notification = await loadNotificationAction()
   closed.throwIfAborted()
   Object.assign(MarketplaceSession, session)
-  return { baseUrl, headers, owner }
+  return { baseUrl, headers, askAgain: askConnection }
 }
 
 async function loadApiHeaders(): Promise<TextMap> {

@@ -1,5 +1,4 @@
-import { ApiHeadersRequest, HostUrlRequest } from '../core/hostRequest'
-import type { RestConnection } from '../core/rest/restClient'
+import { requestConnection } from '../core/hostMethods'
 import { ModulePages } from '../toolkit/ModulePages'
 import type { Navigator } from '../toolkit/navigator'
 import { registerBannerServices } from './api/pagesService'
@@ -9,7 +8,7 @@ import { generateHomeRoute } from './routeTable'
 
 /** Opens the banner that the host hands over: as a pop-up, or its stories at once. */
 export default async function startBannerModule(navigator: Navigator) {
-  const [connection, banner] = await Promise.all([askPagesConnection(), fetchBanner()])
+  const [connection, banner] = await Promise.all([requestConnection(), fetchBanner()])
   if (navigator.closed.aborted) return null
   HomeBannerStore.page = banner ?? null
   const isSmall = banner?.type === 'smallView'
@@ -20,9 +19,4 @@ export default async function startBannerModule(navigator: Navigator) {
   registerBannerServices(connection)
   const first = generateHomeRoute(routePrefix + (isSmall ? 'statusScreen' : 'homeScreen'))
   return <ModulePages first={first} routes={generateHomeRoute} />
-}
-
-async function askPagesConnection(): Promise<RestConnection> {
-  const [baseUrl, headers] = await Promise.all([HostUrlRequest.send(), ApiHeadersRequest.send()])
-  return { baseUrl, headers, askAgain: askPagesConnection }
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { CallFailure, loads, saves } from './requestHolder'
+import { CallFailure, loads } from './requestHolder'
 
 type Reply = { resolve: (answer: string) => void; reject: (error: Error) => void }
 
@@ -53,40 +53,4 @@ test('a failed call is told; an error of our own is reported as well', async () 
     expect(reviews.state).toEqual({ kind: 'ReviewsFailed', error })
   }
   expect(report.mock.calls).toEqual([[new TypeError('no list')]])
-})
-
-test('a save that runs refuses a second one, until it has its answer or a new form begins', async () => {
-  const { calls, call } = service()
-  const adding = new (saves('AddParty', 'PartyAdded', call))()
-  const add = async (name: string) => {
-    adding.send(name)
-    await settled()
-  }
-  await add('Ravi')
-  await add('Ravi again')
-  calls.get('Ravi')!.resolve('1')
-  await settled()
-  expect(adding.state).toEqual({ kind: 'PartyAdded', data: '1' })
-  await add('Asha')
-  adding.reset()
-  await add('Meena')
-  calls.get('Asha')!.resolve('2')
-  await settled()
-  expect(adding.state).toEqual({ kind: 'AddPartyLoading' })
-  expect([...calls.keys()]).toEqual(['Ravi', 'Asha', 'Meena'])
-})
-
-test('an answer that comes late ends the failure that still shows, and changes nothing else', async () => {
-  const { calls, call } = service()
-  const lost = new CallFailure('no answer', call('late'))
-  const adding = () => new (saves('AddParty', 'PartyAdded', () => Promise.reject<string>(lost)))()
-  const [waiting, left] = [adding(), adding()]
-  for (const form of [waiting, left]) form.send('Ravi')
-  await settled()
-  expect(waiting.state).toEqual({ kind: 'AddPartyFailed', error: lost })
-  left.reset()
-  calls.get('late')!.resolve('1')
-  await settled()
-  expect(waiting.state).toEqual({ kind: 'PartyAdded', data: '1' })
-  expect(left.state).toEqual({ kind: 'AddPartyInitial' })
 })

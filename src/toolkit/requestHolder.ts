@@ -7,16 +7,7 @@ export type RequestState<Name extends string, Done extends string, Answer> =
   | { kind: `${Name}Failed`; error: unknown }
 
 /** What a call can be expected to end with. Any other error is a fault of ours, and reported. */
-export class CallFailure extends Error {
-  constructor(
-    message: string,
-    /** The answer of a change that nobody waits for any more. */
-    readonly late?: Promise<unknown>,
-  ) {
-    super(message)
-    late?.catch(() => {}) // whoever shows this failure may have gone
-  }
-}
+export class CallFailure extends Error {}
 
 type Call<Query, Answer> = (query: Query, closed: AbortSignal) => Promise<Answer>
 type Request<Query> = { query: Query } | 'reset'
@@ -32,26 +23,7 @@ export const loads = <Name extends string, Query, Answer, Done extends string = 
   done = `${name}Loaded` as Done,
 ) => requests(name, done, ask)
 
-/**
- * A holder that saves something, once at a time: it ignores a second tap until the first has its answer.
- * What was sent arrives although the screen has gone. An answer that comes late counts while its failure shows.
- * It comes as the call gave it: `send` must make nothing else of an answer that a screen reads.
- *
- *     export class AddPartyController extends saves('AddParty', 'PartyAdded', addParty) {}
- */
-export const saves = <Name extends string, Done extends string, Query, Answer>(
-  name: Name,
-  done: Done,
-  send: (query: Query) => Promise<Answer>,
-) =>
-  class extends requests(name, done, send) {
-    protected override async onEvent(event: Request<Query>) {
-      const isSaving = this.state.kind === `${name}Loading`
-      if (event === 'reset' || !isSaving) await super.onEvent(event)
-    }
-  }
-
-function requests<Name extends string, Done extends string, Query, Answer>(
+export function requests<Name extends string, Done extends string, Query, Answer>(
   name: Name,
   done: Done,
   call: Call<Query, Answer>,
@@ -77,17 +49,24 @@ function requests<Name extends string, Done extends string, Query, Answer>(
       const isLatest = this.newRequest()
       if (event === 'reset') return this.emit(initial)
       this.emit({ kind: `${name}Loading` } as State)
-      await this.#follow(call(event.query, this.closed), isLatest)
+      await this.follow(
+        call(event.query, this.closed),
+        data => isLatest() && this.emit({ kind: done, data } as State),
+        error => isLatest() && this.emit({ kind: `${name}Failed`, error } as State),
+      )
     }
 
-    async #follow(answer: Promise<Answer>, isLatest: () => boolean): Promise<void> {
+    /** Tells what becomes of the call. */
+    protected async follow(
+      answer: Promise<Answer>,
+      done: (answer: Answer) => void,
+      failed: (error: unknown) => void,
+    ): Promise<void> {
       try {
-        const data = await answer
-        if (isLatest()) this.emit({ kind: done, data } as State)
+        done(await answer)
       } catch (error) {
-        if (isLatest()) this.emit({ kind: `${name}Failed`, error } as State)
+        failed(error)
         if (!(error instanceof CallFailure)) throw error
-        if (error.late) await this.#follow(error.late as Promise<Answer>, isLatest)
       }
     }
   }

@@ -12,7 +12,7 @@ export type ApiResult<Answer> =
   { kind: 'ApiSuccess'; data: Answer } | { kind: 'ApiFailure'; error: RestError }
 
 type FailureKind =
-  /** Nothing has changed: there is no connection, or a question got no answer. */
+  /** Trying again does no harm: nothing was sent, or what got no answer `isRepeatable`. */
   | 'connection'
   /** What was sent may have arrived. */
   | 'unanswered'
@@ -24,15 +24,19 @@ type FailureKind =
 /** A call that did not come through. */
 export class RestError extends CallFailure {
   override name = 'RestError'
+  /** Whether the phone was, when the call failed. */
+  readonly offline = isOffline()
   constructor(
     readonly kind: FailureKind,
     message: string,
     readonly response?: Response,
-    late?: Promise<unknown>,
   ) {
-    super(message, late)
+    super(message)
   }
 }
+
+export const unanswered = () => new RestError('unanswered', 'No answer from the service')
+export const isOffline = () => globalThis.navigator?.onLine === false
 
 export class Refusal extends RestError {
   constructor(
@@ -86,15 +90,7 @@ export const arrivedAnswer = <Answer>(result: ApiResult<Answer>): Answer =>
 export const dataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
   result.kind === 'ApiSuccess' ? result.data.data : null
 
-/** An answer that comes late is taken in the same way. */
 function taken<Answer, Taken>(result: ApiResult<Answer>, take: (answer: Answer) => Taken): Taken {
-  if (result.kind === 'ApiSuccess') return take(result.data)
-  const { kind, message, response, late } = result.error
-  if (!late) throw result.error
-  throw new RestError(
-    kind,
-    message,
-    response,
-    late.then(answer => take(answer as Answer)),
-  )
+  if (result.kind === 'ApiFailure') throw result.error
+  return take(result.data)
 }

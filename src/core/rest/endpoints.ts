@@ -20,10 +20,10 @@ type Details = {
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]
-  /** When a call without an answer is given up. Other changes run on when nobody waits any more. */
+  /** When the call is given up, where neither 30 seconds suit a question nor running on a change. */
   patienceMs?: number
-  /** It can be sent again without harm, like a GET. */
-  isRepeatable?: true
+  /** Who gets no answer simply tries again. So it is with each GET that doesn't say otherwise. */
+  isRepeatable?: boolean
   /** Who has the answer needs no other right: no log shows it. */
   hasSecretAnswer?: true
 }

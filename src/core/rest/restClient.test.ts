@@ -3,7 +3,8 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
-import { answerOf, mayHaveArrived, Refusal, RestError } from './apiResult'
+import { nameOwner } from '../owners'
+import { answerOf, Refusal, RestError } from './apiResult'
 import { bare, envelope, get, listData, path, post } from './endpoints'
 import { text, untyped, whole } from './kinds'
 import { combineBaseUrl, RestClient, repositoryOf } from './restClient'
@@ -90,12 +91,13 @@ test.each([
 })
 
 test('what an owner has begun goes on in his session, over the newest connection that he has', async () => {
-  client.connect({ baseUrl, headers: { token: 'first' }, owner: '98100' })
   const { session } = client
-  client.connect({ baseUrl, headers: { token: 'other' }, owner: '98200' })
+  client.connect({ baseUrl, headers: { token: 'other' } })
   await trucks.fetchTruck('7', undefined, session)
   await trucks.fetchTruck('8')
-  client.connect({ baseUrl, headers: { token: 'renewed' }, owner: '98100' })
+  client.connect({ baseUrl, headers: { token: 'renewed' } })
+  nameOwner('first', '98100') // the host may say so only now
+  nameOwner('renewed', '98100')
   await trucks.fetchTruck('7', undefined, session)
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first', 'other', 'renewed'])
 })
@@ -103,8 +105,8 @@ test('what an owner has begun goes on in his session, over the newest connection
 test('an owner whom nobody names keeps his token, and a call waits for what the host had left open', async () => {
   const { session } = client
   const askAgain = async () => ({ baseUrl, headers: { token: 'second' } })
-  client.connect({ baseUrl, headers: {}, askAgain })
-  answer = () => new Response(null, { status: 401 })
+  client.connect({ baseUrl, headers: {}, isIncomplete: true, askAgain })
+  answer = () => new Response(null, { status: 503 })
   await trucks.fetchTruck('7')
   await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
   await trucks.fetchTruck('9', undefined, session)
@@ -113,6 +115,24 @@ test('an owner whom nobody names keeps his token, and a call waits for what the 
     'second',
     'second',
     'first',
+  ])
+})
+
+test.each([
+  ['the host is asked anew', 'fresh', 'fresh'],
+  ['the work of an owner stays with him', 'of another', 'of Ravi'],
+])('after a token has run out, %s', async (_, known, sent) => {
+  nameOwner('of Ravi', '98100')
+  nameOwner('fresh', '98100')
+  nameOwner('of another', '98200')
+  const askAgain = vi.fn(async () => ({ baseUrl, headers: { token: known } }))
+  client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
+  for (const status of [503, 401, 200, 200]) {
+    answer = () => Response.json({ success: status === 200 }, { status })
+    await trucks.fetchTruck('7')
+  }
+  expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
+    ...['of Ravi', 'of Ravi', sent, sent],
   ])
 })
 
@@ -155,18 +175,16 @@ test('an answer that never ends is given up', async () => {
   expect(await call).toMatchObject({ error: { kind: 'connection' } })
 })
 
-test('a change that nobody waits for any more runs on, and its answer still counts', async () => {
+test('a change runs on, however long its answer takes', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   let release = (_: Response) => {}
   answer = () => new Promise(resolve => (release = resolve))
   const call = trucks.saveTruck()
   await vi.waitFor(() => expect(requests).toHaveLength(1))
-  await vi.advanceTimersByTimeAsync(30_000)
+  await vi.advanceTimersByTimeAsync(120_000)
   vi.useRealTimers()
-  const failure: RestError = await call.then(answerOf).catch(error => error)
-  expect([failure.kind, mayHaveArrived(failure)]).toEqual(['unanswered', true])
   release(Response.json({ success: true, data: { vNo: 'MH 12' } }))
-  expect(await failure.late).toMatchObject({ vNo: 'MH 12' })
+  expect(await call).toMatchObject({ data: { data: { vNo: 'MH 12' } } })
 })
 
 test.each([{}, null, { vNo: 7 }, 'no'])(

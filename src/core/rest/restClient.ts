@@ -1,6 +1,7 @@
 import { isMap, readText } from '../hostRequest'
+import { isOtherOwner, learnOwner, ownerOf } from '../owners'
 import { settings } from '../settings'
-import { type ApiResult, Refusal, RestError, safeApiCall } from './apiResult'
+import { type ApiResult, isOffline, Refusal, RestError, safeApiCall, unanswered } from './apiResult'
 import { chooseResponseType, type Endpoint } from './endpoints'
 import { HeaderMapInterceptor, type Interceptor } from './interceptors'
 import { read } from './kinds'
@@ -11,20 +12,27 @@ export type RestConnection = {
   /** Paths are appended to it. */
   baseUrl: string
   headers: Record<string, string>
-  /** Who is signed in, where something goes on after the owner has left the module. */
-  owner?: string
-  /** For a host that has left something open: by the next try it may answer. */
+  /** The host has left something open. After any failed call it is asked again: it may answer by then. */
+  isIncomplete?: boolean
+  /** Asks the host anew, as when the token has run out. */
   askAgain?: () => Promise<RestConnection>
 }
 
 /** An owner, and the newest connection that he has. */
 export class Session {
-  /** Since it was connected. */
-  hasFailed = false
+  /** Before its next call the host is asked anew. */
+  isStale = false
   constructor(public connection: RestConnection) {}
+
+  /** Ask when it matters: the host may name an owner only later. */
+  isSameOwnerAs(other: Session): boolean {
+    return this === other || nameOf(this.connection) === nameOf(other.connection)
+  }
 }
 
-/** So long the owner waits. A question that hangs must not take the connections that a command to the truck needs. */
+const nameOf = ({ headers }: RestConnection) => ownerOf(headers.token)
+
+/** So long a question waits. One that hangs must not take the connections that a command to the truck needs. */
 const PATIENCE_MS = 30_000
 
 /**
@@ -33,7 +41,6 @@ const PATIENCE_MS = 30_000
  */
 export class RestClient {
   #session = new Session({ baseUrl: '', headers: {} })
-  #sessions = new Map<string | undefined, Session>()
 
   constructor(private readonly more: Interceptor[] = []) {}
 
@@ -43,12 +50,10 @@ export class RestClient {
   }
 
   connect(connection: RestConnection): void {
-    const sendable = Object.entries(connection.headers).filter(isSendable)
-    const session = this.#sessions.get(ownerOf(connection)) ?? new Session(connection)
-    session.connection = { ...connection, headers: Object.fromEntries(sendable) }
-    session.hasFailed = false
-    this.#sessions.set(ownerOf(connection), session)
-    this.#session = session
+    void learnOwner(connection.headers.token)
+    const next = new Session(connection)
+    if (!next.isSameOwnerAs(this.#session)) this.#session = next
+    renew(this.#session, connection)
   }
 
   /** Fails with a `RestError` when the call does not come through. */
@@ -57,14 +62,12 @@ export class RestClient {
     signal?: AbortSignal,
     session = this.#session,
   ): Promise<Answer> {
-    const answer = this.#exchange(endpoint, session, signal).then(answer =>
-      read(endpoint.answer, answer),
-    )
-    return patienceWith(endpoint) ? answer : soon(answer)
+    return read(endpoint.answer, await this.#exchange(endpoint, session, signal))
   }
 
   async #exchange(endpoint: Endpoint<unknown>, begun: Session, signal?: AbortSignal) {
-    const session = await this.#completed(begun)
+    const session = begun.isSameOwnerAs(this.#session) ? this.#session : begun
+    if (session === this.#session && session.isStale) await askAnew(session)
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
@@ -91,9 +94,9 @@ export class RestClient {
       return await bodyOf(response, chooseResponseType(endpoint))
     } catch (error) {
       signal?.throwIfAborted()
-      session.hasFailed = true
       const isLost = hasLeft && !isRepeatable(endpoint) && !(wasOffline && isOffline())
       const failure = asRestError(error, isLost)
+      session.isStale ||= session.connection.isIncomplete || failure.response?.status === 401
       for (const { onError } of interceptors) await onError?.(failure, endpoint)
       throw failure
     } finally {
@@ -102,22 +105,25 @@ export class RestClient {
     }
   }
 
-  async #completed(session: Session): Promise<Session> {
-    const { connection: incomplete } = session
-    if (!session.hasFailed || !incomplete.askAgain || session !== this.#session) return session
-    const connection = await incomplete.askAgain()
-    if (this.#session.connection === incomplete) this.connect(connection) // a later start has its own
-    return this.#sessions.get(ownerOf(connection)) ?? session
-  }
-
   /** The address that paths are appended to. */
   get baseUrl(): string {
     return baseUrlOf(this.#session)
   }
 }
 
-/** Work of an owner whom nobody names ends with his token. */
-const ownerOf = ({ owner, headers }: RestConnection) => owner ?? headers.token
+/** If another owner is signed in by now, the work stays with the first. */
+async function askAnew(session: Session): Promise<void> {
+  const { connection } = session
+  const newest = await connection.askAgain?.().catch(() => undefined)
+  if (!newest || (await isOtherOwner(newest.headers.token, nameOf(connection)))) return
+  if (session.connection === connection) renew(session, newest) // a later start has its own
+}
+
+function renew(session: Session, connection: RestConnection): void {
+  const sendable = Object.entries(connection.headers).filter(isSendable)
+  session.connection = { ...connection, headers: Object.fromEntries(sendable) }
+  session.isStale = false
+}
 
 const baseUrlOf = ({ connection }: Session) => combineBaseUrl(settings.restHost, connection.baseUrl)
 
@@ -140,24 +146,12 @@ function headersOf(request: Request, { body, headers }: Endpoint<unknown>, sessi
   return Object.fromEntries(all)
 }
 
-const isRepeatable = ({ method, isRepeatable }: Endpoint<unknown>) =>
-  method === 'GET' || isRepeatable
+const isRepeatable = ({ method, isRepeatable = method === 'GET' }: Endpoint<unknown>) =>
+  isRepeatable
 
-/** When a call is given up; never, if an answer that comes late still counts. */
+/** When a call is given up. A change runs on: its answer counts whenever it comes. */
 const patienceWith = (endpoint: Endpoint<unknown>) =>
   endpoint.patienceMs ?? (isRepeatable(endpoint) ? PATIENCE_MS : undefined)
-
-/** The answer, or a failure by the time that the owner has lost his patience. */
-function soon<Answer>(answer: Promise<Answer>): Promise<Answer> {
-  return new Promise((resolve, reject) => {
-    const giveUp = () =>
-      reject(new RestError('unanswered', 'No answer from the service', undefined, answer))
-    const deadline = setTimeout(giveUp, PATIENCE_MS)
-    answer.then(resolve, reject).finally(() => clearTimeout(deadline))
-  })
-}
-
-const isOffline = () => globalThis.navigator?.onLine === false
 
 /** Exactly one "/" lies between them. */
 export const joinPath = (base: string, path: string) =>
@@ -202,9 +196,7 @@ async function refusalOf(response: Response): Promise<RestError> {
 function asRestError(error: unknown, isLost: boolean): RestError {
   if (error instanceof RestError) return error
   if (error instanceof SyntaxError) return new RestError('notJson', 'The answer is no JSON')
-  return isLost
-    ? new RestError('unanswered', 'No answer from the service')
-    : new RestError('connection', 'No connection to the service')
+  return isLost ? unanswered() : new RestError('connection', 'No connection to the service')
 }
 
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>

@@ -86,7 +86,11 @@ export const TrackingApiClient = {
     post('/app/driver/verify-token/', envelope(untyped), { query: { token }, isRepeatable: true }),
   /** Switches the engine although it is a GET: never send it ahead or again. */
   setEngineRelay: ({ vId, relayStatus }: RelayCommand) =>
-    get(path`/rest/orvane/vehicle/${relayStatus}`, envelope(z.string()), { query: { vId } }),
+    get(path`/rest/orvane/vehicle/${relayStatus}`, envelope(z.string()), {
+      query: { vId },
+      isRepeatable: false,
+      patienceMs: COMMAND_MS,
+    }),
   changeObdFeature: ({ vId, type, status, duration }: ObdChangeRequest) =>
     post(path`/rest/orvane/vehicle/${String(vId)}/obd/change/${type}`, envelope(ObdChangeAnswer), {
       body: write(ObdChangeBody, { old_status: status, duration }),

@@ -1,3 +1,4 @@
+import { requestConnection } from '../../core/hostMethods'
 import type { Interceptor } from '../../core/rest/interceptors'
 import { joinPath, RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
 import { restLog } from '../../core/rest/restLog'
@@ -15,11 +16,14 @@ export const registerTrackingServices = (connection: RestConnection) => client.c
 /** Of the owner who is signed in. */
 export const ownerSession = () => client.session
 
-/** Calls go out over what the host told at the start. After a failure it is asked for what it left open. */
+/** Calls go out over what the host told at the start. Where it left something open, that is asked again. */
 export const connectionOf = (context: TrackingLaunchContext): RestConnection => ({
   baseUrl: context.baseUrl,
   headers: context.headerMap,
-  askAgain: context.isConnected ? undefined : async () => connectionOf(await askHostAgain()),
+  isIncomplete: !context.isConnected,
+  askAgain: context.isConnected
+    ? requestConnection
+    : async () => connectionOf(await askHostAgain()),
 })
 
 /** The truck that the module was opened for. While the host has named none, each try asks again. */

@@ -6,10 +6,12 @@ import {
   arrivedAnswer,
   Refusal,
 } from '../../core/rest/apiResult'
+import type { Session } from '../../core/rest/restClient'
 import type { DeviceOrder } from '../../platform/bluetooth'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { DeviceResponseReport } from '../api/deviceCommands'
+import { ownerSession } from '../api/trackingRepository'
 import { FetchDeviceCommandUseCase, VerifyDriverTokenUseCase } from '../api/useCases'
 
 /** The truck and its tracker, as the services know them. */
@@ -29,7 +31,11 @@ export type UnlockCommandState =
   | { kind: 'UnlockRequestFailed'; request?: UnlockCommandEvent; error: unknown }
   | { kind: 'DriverTokenChecked'; isValid: boolean }
 
-type Report = (report: DeviceResponseReport) => Promise<ApiResult<ApiEnvelope<unknown>>>
+type Report = (
+  report: DeviceResponseReport,
+  signal: undefined,
+  session: Session,
+) => Promise<ApiResult<ApiEnvelope<unknown>>>
 
 /** What the service does for an unlock: it gives the command, checks links, and hears the reply. */
 export class UnlockCommandController extends StateHolder<UnlockCommandEvent, UnlockCommandState> {
@@ -37,6 +43,8 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
   #command?: DeviceOrder
   /** The driver's way in. */
   #link?: UnlockCommandEvent
+  /** The reply may come when another owner is signed in. */
+  #session = ownerSession()
 
   constructor(private readonly report: Report) {
     super({ kind: 'UnlockCommandInitial' })
@@ -71,7 +79,7 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
       case 'ReportDeviceResponse': {
         const { target, reply: deviceResponse } = event
         const report = { ...target, feature: 'UNLOCK', deviceResponse }
-        const { success } = acceptedAnswer(await this.report(report))
+        const { success } = acceptedAnswer(await this.report(report, undefined, this.#session))
         if (!success) throw new CallFailure('The service has not taken the reply')
         return this.emit({ kind: 'UnlockReported' })
       }

@@ -1,4 +1,5 @@
 import type { ErrorField } from '../../core/enums'
+import { follow } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { EscalationRepository } from '../api/escalationRepository'
@@ -192,16 +193,18 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
     const payment = this.state.payment!
     const price = priceOf(payment)
     this.#turn('BookingLoading', { isBusy: true })
-    try {
-      const order = await orderVisit(orderRequest(this.state), price)
-      this.#turn('OrderCreated', { order, payment, isBusy: false })
-    } catch (failure) {
-      this.#turn('OrderFailed', { failure, isBusy: false })
-      if (!(failure instanceof CallFailure)) throw failure
-      if (price > 0) return // it waits for the next "Pay"
-      const order = (await failure.late?.catch(() => null)) as EscalationOrderResult | null
-      if (order) this.#turn('OrderCreated', { order, payment })
-    }
+    let isInDoubt = false
+    await follow(
+      orderVisit(orderRequest(this.state), price),
+      order => {
+        if (isInDoubt && price > 0) return // it waits for the next "Pay"
+        this.#turn('OrderCreated', { order, payment, isBusy: false })
+      },
+      failure => {
+        isInDoubt = true
+        this.#turn('OrderFailed', { failure, isBusy: false })
+      },
+    )
   }
 
   /** The latest question counts: answers to older ones are dropped. */

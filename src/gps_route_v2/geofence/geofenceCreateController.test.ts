@@ -1,23 +1,21 @@
 import { expect, test, vi } from 'vitest'
-import { RestError } from '../../core/rest/apiResult'
 import { CreateGeofenceUseCase, DeleteGeofenceUseCase } from '../api/useCases'
 import { GeofenceCreateController } from './geofenceCreateController'
 
 test('a place whose answer comes late is saved after all', async () => {
-  let answer!: (answer: object) => void
-  const late = new Promise(resolve => {
-    answer = resolve
-  })
-  const silence = new RestError('unanswered', 'No answer', undefined, late)
-  vi.spyOn(CreateGeofenceUseCase, 'call').mockResolvedValue({ kind: 'ApiFailure', error: silence })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  type Result = Awaited<ReturnType<typeof CreateGeofenceUseCase.call>>
+  let answer!: (result: Result) => void
+  const late = new Promise<Result>(resolve => (answer = resolve))
+  vi.spyOn(CreateGeofenceUseCase, 'call').mockReturnValue(late)
   const geofences = new GeofenceCreateController()
   const order = Promise.resolve({ lat: 26.9, long: 75.8, name: 'Hub', radius: 500 })
   geofences.add({ kind: 'GeofenceCreateSubmitted', order })
-  await vi.waitFor(() =>
-    expect(geofences.state).toEqual({ kind: 'GeofenceSaveFailed', order, error: silence }),
-  )
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  expect(geofences.state).toMatchObject({ kind: 'GeofenceSaveFailed', order })
   expect(geofences.fenceCreated).toBe(false)
-  answer({ success: true, message: null, data: {} })
+  answer({ kind: 'ApiSuccess', data: { success: true, message: null, data: {} } })
   await vi.waitFor(() => expect(geofences.state).toEqual({ kind: 'GeofenceSaved', order }))
   expect(geofences.fenceCreated).toBe(true)
 })

@@ -1,8 +1,8 @@
-import { type ApiEnvelope, acceptedAnswer, Refusal } from '../../core/rest/apiResult'
+import { acceptedAnswer, Refusal } from '../../core/rest/apiResult'
+import { follow } from '../../core/rest/changes'
 import type { Session } from '../../core/rest/restClient'
-import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
-import type { EmptyResult, GeofenceRequest } from '../api/geofences'
+import type { GeofenceRequest } from '../api/geofences'
 import { ownerSession } from '../api/trackingRepository'
 import {
   CreateGeofenceUseCase,
@@ -45,10 +45,9 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     this.emit({ kind: 'GeofenceSaving' })
     const { kind, order } = event
     const session = ownerSession()
-    await this.#follow(
+    await follow(
       order.then(place => save(place, session)),
-      ({ success, message }) => {
-        if (!success) throw new Refusal(message ?? undefined)
+      () => {
         this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
         this.emit({ kind: 'GeofenceSaved', order })
       },
@@ -61,7 +60,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     if (this.#deleting.has(name)) return
     this.#deleting.add(name)
     this.emit({ kind: 'GeofenceSaving' })
-    await this.#follow(
+    await follow(
       DeleteGeofenceUseCase.call(name).then(acceptedAnswer),
       () => {
         this.#deleting.delete(name)
@@ -73,25 +72,10 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
       },
     )
   }
-
-  async #follow(
-    answer: Promise<Answer>,
-    onDone: (answer: Answer) => void,
-    onFailed: (error: unknown) => void,
-  ): Promise<void> {
-    try {
-      onDone(await answer)
-    } catch (error) {
-      onFailed(error)
-      if (!(error instanceof CallFailure)) throw error
-      if (error.late) await this.#follow(error.late as Promise<Answer>, onDone, onFailed)
-    }
-  }
 }
 
-type Answer = ApiEnvelope<EmptyResult>
-
-async function save(place: GeofenceRequest, session: Session): Promise<Answer> {
+async function save(place: GeofenceRequest, session: Session): Promise<void> {
   const { call } = place.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase
-  return acceptedAnswer(await call(place, undefined, session))
+  const { success, message } = acceptedAnswer(await call(place, undefined, session))
+  if (!success) throw new Refusal(message ?? undefined)
 }

@@ -1,5 +1,5 @@
+import { saves } from '../../core/rest/changes'
 import { isOnline } from '../../platform/network'
-import { saves } from '../../toolkit/requestHolder'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import type { TicketFeedbackRequest } from '../api/tickets'
@@ -16,20 +16,16 @@ const ownThanks = {
 
 async function giveFeedback(feedback: TicketFeedbackRequest) {
   const { request: answer } = feedback
-  try {
-    const told = (await isOnline())
-      ? await TicketFeedbackTask.send(feedback)
-      : await TicketFeedbackTask.schedule(feedback)
-    return { answer, thanks: told || ownThanks[answer] }
-  } catch (error) {
-    // The sheet that asked may have been closed.
-    ToastService.show(failureText(error, 'Your feedback could not be sent. Please try again.'))
-    throw error
-  }
+  const told = (await isOnline())
+    ? await TicketFeedbackTask.send(feedback)
+    : await TicketFeedbackTask.schedule(feedback)
+  return { answer, thanks: told || ownThanks[answer] }
 }
 
 export class TicketFeedbackController extends saves(
   'TicketFeedback',
   'TicketFeedbackDone',
   giveFeedback,
+  error =>
+    ToastService.show(failureText(error, 'Your feedback could not be sent. Please try again.')),
 ) {}

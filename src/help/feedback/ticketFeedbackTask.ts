@@ -1,4 +1,5 @@
 import { mapInText } from '../../core/hostRequest'
+import { learnOwner, storedNames } from '../../core/owners'
 import { answerOf, RestError } from '../../core/rest/apiResult'
 import type { Session } from '../../core/rest/restClient'
 import { onNetworkChange } from '../../platform/network'
@@ -30,6 +31,7 @@ export const TicketFeedbackTask = {
     if (!followsNetwork) onNetworkChange(online => online && void sendWaiting())
     followsNetwork = true
     answered.clear()
+    await learnOwner(ticketSession().connection.headers.token)
     for (const ticketId of Object.keys(await waitingAnswers(ticketSession()).catch(() => ({}))))
       answered.add(ticketId)
     void sendWaiting()
@@ -61,6 +63,7 @@ async function sendWaiting(): Promise<void> {
   if (Object.keys(await allWaiting()).length === 0) return
   await joinSession()
   const session = ticketSession()
+  await learnOwner(session.connection.headers.token)
   const waiting = Object.entries(await waitingAnswers(session))
   const due = waiting.filter(([tId]) => !underway.has(tId))
   await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, session)))
@@ -92,16 +95,24 @@ async function allWaiting(): Promise<Record<string, Answers>> {
   return mapInText((await Preferences.get({ key: KEY })).value) as Record<string, Answers>
 }
 
-const waitingAnswers = async ({ connection }: Session): Promise<Answers> =>
-  (await allWaiting())[connection.owner!] ?? {}
+const waitingAnswers = async (session: Session): Promise<Answers> =>
+  answersOf(await allWaiting(), await namesOf(session))
+
+const namesOf = ({ connection }: Session) => storedNames(connection.headers.token)
+
+/** What he gave before the host named him counts too. */
+const answersOf = (all: Record<string, Answers>, names: string[]): Answers =>
+  Object.assign({}, ...names.map(name => all[name]))
 
 /** One change after the other: each builds on what the one before has stored. */
 function changeWaiting(session: Session, change: (answers: Answers) => Answers): Promise<void> {
   const changed = latestChange.then(async () => {
-    const { [session.connection.owner!]: answers = {}, ...others } = await allWaiting()
-    const changed = change(answers)
-    const left = Object.keys(changed).length > 0 && { [session.connection.owner!]: changed }
-    await Preferences.set({ key: KEY, value: JSON.stringify({ ...others, ...left }) })
+    const names = await namesOf(session)
+    const all = await allWaiting()
+    const answers = change(answersOf(all, names))
+    for (const name of names) delete all[name]
+    if (Object.keys(answers).length > 0) all[names[0]!] = answers
+    await Preferences.set({ key: KEY, value: JSON.stringify(all) })
   })
   latestChange = changed.catch(() => {})
   return changed

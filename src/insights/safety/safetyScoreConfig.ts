@@ -1,5 +1,6 @@
-import { askHost, askOwnNumber, ownerBy } from '../../core/hostMethods'
+import { askHost } from '../../core/hostMethods'
 import { readText } from '../../core/hostRequest'
+import { ownerOf } from '../../core/owners'
 import { PerfMonitor } from '../../core/performanceTraces'
 import type { RestConnection } from '../../core/rest/restClient'
 
@@ -7,7 +8,7 @@ import type { RestConnection } from '../../core/rest/restClient'
 export const SafetyScoreConfig = { vehicleNumber: null as string | null }
 
 /** Whose truck it is. Another owner has others. */
-let latestOwner: string | undefined
+let latestToken: string | undefined
 
 export const safetyTraces = new PerfMonitor()
 
@@ -15,14 +16,9 @@ export const safetyTraces = new PerfMonitor()
 export async function fetchVehicleNumber(connecting: Promise<RestConnection>): Promise<void> {
   let earlier = SafetyScoreConfig.vehicleNumber
   SafetyScoreConfig.vehicleNumber = null
-  const [answer, number, { headers }] = await Promise.all([
-    askHost('getVehicleNumber'),
-    askOwnNumber(),
-    connecting,
-  ])
-  const owner = await ownerBy(number, headers.token)
-  if (owner !== latestOwner) earlier = null
-  latestOwner = owner
+  const [answer, { headers }] = await Promise.all([askHost('getVehicleNumber'), connecting])
+  if (ownerOf(headers.token) !== ownerOf(latestToken)) earlier = null
+  latestToken = headers.token
   SafetyScoreConfig.vehicleNumber =
     readText(answer) || SafetyScoreConfig.vehicleNumber || (answer === undefined ? earlier : null)
 }

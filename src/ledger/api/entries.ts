@@ -2,7 +2,7 @@ import * as z from 'zod/mini'
 import { Refusal } from '../../core/rest/apiResult'
 import { del, get, path, post, put } from '../../core/rest/endpoints'
 import { flag, list, nested, text, whole } from '../../core/rest/kinds'
-import { changeBook, lastAnswer } from '../bookChanges'
+import { changeBook } from '../bookChanges'
 import { askEntries } from './ledgerClient'
 
 /** Amounts of entries are texts, days are written dd-MM-yyyy. */
@@ -103,7 +103,8 @@ export const CreateTransactionApi = {
     const call = post(`${BOOK}/transaction`, TransactionRecord, { body, headers: { Accept } })
     const answer = changeBook(askEntries(call))
     underway.add(request.promising_id)
-    void lastAnswer(answer).then(() => underway.delete(request.promising_id))
+    const arrived = () => underway.delete(request.promising_id)
+    answer.then(arrived, arrived)
     return answer
   },
 }

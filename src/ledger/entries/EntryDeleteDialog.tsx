@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { follow } from '../../core/rest/changes'
 import { usePage } from '../../toolkit/navigator'
 import { CenteredDialog } from '../../widgets/CenteredDialog'
 import { Spinner } from '../../widgets/Spinner'
@@ -11,16 +12,14 @@ import { LedgerEntryRow } from './LedgerEntryRow'
 export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
   const page = usePage<boolean>()
   const [isDeleting, setDeleting] = useState(false)
-  async function deleteEntry() {
+  function deleteEntry() {
     setDeleting(true)
-    try {
-      await DeleteTransactionApi.deleteTransaction(entry.id!)
-      page.close(true)
-    } catch (error) {
+    const failed = (error: unknown) => {
       showSnackBar(deletionFailureText(error, 'entry'))
       if (isUnsent(error)) setDeleting(false)
       else page.close(false)
     }
+    void follow(DeleteTransactionApi.deleteTransaction(entry.id!), () => page.close(true), failed)
   }
   return (
     <CenteredDialog title="Delete entry">

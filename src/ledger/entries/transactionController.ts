@@ -1,5 +1,5 @@
 import { mayHaveArrived, RestError } from '../../core/rest/apiResult'
-import { CallFailure } from '../../toolkit/requestHolder'
+import { follow } from '../../core/rest/changes'
 import { StateHolder } from '../../toolkit/stateHolder'
 import {
   CreateTransactionApi,
@@ -40,29 +40,18 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
     }
     if (this.state.kind !== 'TransactionValid') return
     this.emit({ kind: 'TransactionLoading' })
-    if (event.kind === 'UpdateTransaction') await this.#update(event.request)
-    else await this.#create(CreateTransactionApi.createTransaction(event.request))
-  }
-
-  /** An answer that comes late still counts. */
-  async #create(answer: Promise<TransactionRecord>) {
-    try {
-      this.emit({ kind: 'TransactionCreated', record: saved(await answer) })
-    } catch (error) {
-      this.emit({ kind: 'TransactionCreateFailed', error })
-      if (!(error instanceof CallFailure)) throw error
-      if (error.late) await this.#create(error.late as Promise<TransactionRecord>)
-    }
-  }
-
-  async #update(request: TransactionUpdateRequest) {
-    try {
-      saved(await UpdateTransactionApi.updateTransaction(request))
-      this.emit({ kind: 'TransactionUpdated' })
-    } catch (error) {
-      this.emit({ kind: 'TransactionUpdateFailed', error })
-      if (!(error instanceof CallFailure)) throw error
-    }
+    if (event.kind === 'UpdateTransaction')
+      await follow(
+        UpdateTransactionApi.updateTransaction(event.request).then(saved),
+        () => this.emit({ kind: 'TransactionUpdated' }),
+        error => this.emit({ kind: 'TransactionUpdateFailed', error }),
+      )
+    else
+      await follow(
+        CreateTransactionApi.createTransaction(event.request).then(saved),
+        record => this.emit({ kind: 'TransactionCreated', record }),
+        error => this.emit({ kind: 'TransactionCreateFailed', error }),
+      )
   }
 }
 

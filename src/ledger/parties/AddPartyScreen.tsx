@@ -1,7 +1,7 @@
 import { CircleAlert, ContactRound } from 'lucide-react'
 import { useId, useState } from 'react'
+import { saves } from '../../core/rest/changes'
 import { useNavigator, usePage } from '../../toolkit/navigator'
-import { saves } from '../../toolkit/requestHolder'
 import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { AppBar } from '../../widgets/AppBar'
 import { FilteredInput } from '../../widgets/FilteredInput'

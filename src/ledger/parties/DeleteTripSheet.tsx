@@ -1,6 +1,6 @@
 import { CircleAlert } from 'lucide-react'
+import { saves } from '../../core/rest/changes'
 import { usePage } from '../../toolkit/navigator'
-import { saves } from '../../toolkit/requestHolder'
 import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
@@ -9,17 +9,12 @@ import { DeleteTripApi, type TripDeletionSummary } from '../api/parties'
 import { deletionFailureText, isUnsent } from '../bookChanges'
 import { PaymentReceivedCard } from './PaymentReceivedCard'
 
-class DeleteTripController extends saves('DeleteTrip', 'TripDeleted', deleteTrip) {}
-
-/** The owner hears of a failure also when he has closed the sheet. */
-async function deleteTrip(tripId: number): Promise<void> {
-  try {
-    await DeleteTripApi.deleteTrip(tripId)
-  } catch (error) {
-    showSnackBar(deletionFailureText(error, 'trip'))
-    throw error
-  }
-}
+class DeleteTripController extends saves(
+  'DeleteTrip',
+  'TripDeleted',
+  DeleteTripApi.deleteTrip,
+  error => showSnackBar(deletionFailureText(error, 'trip')),
+) {}
 
 type DeleteTripSheetProps = { summary: TripDeletionSummary; tripId: number }
 

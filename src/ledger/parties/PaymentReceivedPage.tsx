@@ -1,4 +1,5 @@
 import { IndianRupee } from 'lucide-react'
+import { soon } from '../../core/rest/changes'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
 import { PageFrame } from '../../widgets/PageFrame'
@@ -33,7 +34,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
       amount: amount ?? 0,
     }).result
     if (!outcome?.deletion) return
-    payments.remove(id, outcome.deletion).catch(error => {
+    payments.remove(id, soon(outcome.deletion)).catch(error => {
       showSnackBar(deletionFailureText(error, 'payment'))
     })
   }

@@ -1,7 +1,7 @@
 import { CircleAlert, CircleCheck, CircleX } from 'lucide-react'
 import { mayHaveArrived } from '../../core/rest/apiResult'
+import { saves } from '../../core/rest/changes'
 import { type PageOpener, usePage } from '../../toolkit/navigator'
-import { saves } from '../../toolkit/requestHolder'
 import { useHolderState, useOwn } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { CloseableBottomSheet } from '../../widgets/CloseableBottomSheet'

@@ -1,4 +1,5 @@
-import { loads, saves } from '../../toolkit/requestHolder'
+import { saves } from '../../core/rest/changes'
+import { loads } from '../../toolkit/requestHolder'
 import {
   fetchPartySettlePreview,
   fetchTripSettlePreview,

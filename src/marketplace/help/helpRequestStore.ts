@@ -1,21 +1,21 @@
-import { RestError } from '../../core/rest/apiResult'
-import { saves } from '../../toolkit/requestHolder'
+import { Refusal } from '../../core/rest/apiResult'
+import { saves } from '../../core/rest/changes'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import { answerTo } from '../api/answers'
 import { BuyerRepository } from '../api/repositories'
 
 /** Asks the marketplace's people to call the owner. He hears of a failure wherever he is by then. */
-export class HelpRequestStore extends saves('HelpRequest', 'HelpRequestTaken', requestHelpCall) {}
+export class HelpRequestStore extends saves(
+  'HelpRequest',
+  'HelpRequestTaken',
+  requestHelpCall,
+  failure => ToastService.show(failureText(failure, NOT_SENT)),
+) {}
 
 const NOT_SENT = 'रेक़ुएस्ट नहीं भेजी जा सकी। कृपया फिर से कोशिश करें।'
 
 async function requestHelpCall({ name, phone }: { name: string; phone: string }) {
-  try {
-    const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
-    if (success !== 'true') throw new RestError('status', NOT_SENT)
-  } catch (failure) {
-    ToastService.show(failureText(failure, NOT_SENT))
-    throw failure
-  }
+  const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
+  if (success !== 'true') throw new Refusal()
 }

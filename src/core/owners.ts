@@ -1,0 +1,39 @@
+import { NativeAppChannel, readMap, readText } from './hostRequest'
+
+/** The numbers of the owners since the page opened, by their tokens. */
+const numbers = new Map<string, string>()
+
+/**
+ * Asks the host who is signed in with this token. It may say so only at a later start, or never: what
+ * was begun under a token belongs to whomever it turns out to be.
+ */
+export async function learnOwner(token = ''): Promise<void> {
+  if (!token || numbers.has(token)) return
+  const info = await NativeAppChannel.invoke('operatorInfo').then(readMap, () => undefined)
+  nameOwner(token, readText(info?.number))
+}
+
+/** Some hosts write "null" where they know no number. */
+export function nameOwner(token = '', number = ''): void {
+  if (token && number && number !== 'null') numbers.set(token, number)
+}
+
+/** Who has this token: his number, or the token of one whom the host hasn't named. */
+export const ownerOf = (token = ''): string => numbers.get(token) ?? token
+
+/** Whether the host names another owner for a new token. */
+export async function isOtherOwner(token: string | undefined, known: string): Promise<boolean> {
+  if (![...numbers.values()].includes(known)) return false
+  await learnOwner(token)
+  return ownerOf(token) !== known
+}
+
+/**
+ * What an owner's things are stored under on this phone: his number, where the host has named him, and a
+ * trace of his token, which opens nothing.
+ */
+export async function storedNames(token = ''): Promise<string[]> {
+  const trace = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token))
+  const number = numbers.get(token)
+  return [...(number ? [number] : []), btoa(String.fromCharCode(...new Uint8Array(trace)))]
+}
