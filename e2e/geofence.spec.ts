@@ -6,6 +6,10 @@ import { openSimulator } from './support/openModule'
 import { watchFor } from './support/watchFor'
 
 const FENCES = '/rest/orvane/geofences'
+const anotherOwner = {
+  'base.data.getApiHeaderData': { token: 'of another owner' },
+  operatorInfo: { number: '9000000002' },
+}
 const refused = { body: { success: false, message: 'Not possible now', data: null } }
 
 test('the owner looks through his places, edits one and deletes another', async ({ page }) => {
@@ -128,7 +132,7 @@ test('a choice that waits stays with its owner when another one signs in', async
   await button('Yes').click()
   await alerts.click()
   await expect(alerts).toBeChecked()
-  await host.answer({ 'base.data.getApiHeaderData': { token: 'of another owner' } })
+  await host.answer(anotherOwner)
   await host.routeTo('gps_route')
   answer()
   const token = await page.evaluate(() => `token-${window.host.session}`)
@@ -280,7 +284,7 @@ test('a place whose address is still looked up is saved once, also when another 
 
   const answerTooLate = await moveDepot()
   await button('Save').click()
-  await host.answer({ 'base.data.getApiHeaderData': { token: 'of another owner' } })
+  await host.answer(anotherOwner)
   await host.routeTo('gps_route')
   answerTooLate()
   await expect.poll(writes).toHaveLength(2)
@@ -312,6 +316,20 @@ test('a type that the owner has not touched stays, and a refused place can be ch
   await button('Save').click()
   await expect(top.getByRole('article', { name: 'Depot' })).toBeVisible()
   expect(await writes()).toMatchObject([['PUT', { name: 'Depot', type: 'Parking', subType: null }]])
+})
+
+test('a changed place is saved although the owner leaves before its type is known', async ({
+  page,
+}) => {
+  const { host, top, button, writes } = await openPlaces(page)
+  const answer = await holdRequests(page, `**${FENCES}/geofence-location`)
+  await button('Edit Jaipur depot').click()
+  await top.getByLabel('Geofence name').fill('Depot')
+  await button('Save').click()
+  await host.routeTo('khata')
+  await expect(top.getByLabel('Geofence name')).toHaveCount(0)
+  answer()
+  await expect.poll(writes).toMatchObject([['PUT', { name: 'Depot', type: 'Parking' }]])
 })
 
 test("saving the host's proposal closes the module", async ({ page }) => {

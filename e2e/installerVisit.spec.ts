@@ -116,7 +116,10 @@ test('an order that was not paid waits for its visit and its price, also when th
   expect(paid[2]).toEqual(paid[0])
   expect(paid[3]).toEqual([expect.not.stringMatching(paid[0]![0]), 999])
 
-  await host.answer({ operatorInfo: { number: '9000000002' } })
+  await host.answer({
+    'base.data.getApiHeaderData': { token: 'of another' },
+    operatorInfo: { number: '9000000002' },
+  })
   await host.routeTo('gps_route')
   await fill()
   await pay('999.0')

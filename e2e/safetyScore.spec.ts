@@ -223,7 +223,11 @@ test('the host chooses truck and screen at any time', async ({ page }) => {
   })
   await host.routeTo('vehicle_score')
   await expect(heading).toHaveText([truck]) // as far as the host has told
-  await host.answer({ operatorInfo: { number: '9000000001' } })
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await page.route('**/services/**', route =>
+    route.continue({ headers: { ...route.request().headers(), token } }),
+  )
+  await host.answer({ getApiHeaderData: { token: 'of another owner' } })
   await host.routeTo('vehicle_score')
   await expect(heading).toHaveText(['Truck Safety Meter']) // another owner has other trucks
 

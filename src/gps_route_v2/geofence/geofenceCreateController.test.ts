@@ -9,14 +9,15 @@ test('a place whose answer comes late is saved after all', async () => {
   const late = new Promise<Result>(resolve => (answer = resolve))
   vi.spyOn(CreateGeofenceUseCase, 'call').mockReturnValue(late)
   const geofences = new GeofenceCreateController()
-  const order = Promise.resolve({ lat: 26.9, long: 75.8, name: 'Hub', radius: 500 })
+  const place = { lat: 26.9, long: 75.8, name: 'Hub', radius: 500 }
+  const order = { place: Promise.resolve(place) }
   geofences.add({ kind: 'GeofenceCreateSubmitted', order })
   await vi.advanceTimersByTimeAsync(30_000)
   vi.useRealTimers()
   expect(geofences.state).toMatchObject({ kind: 'GeofenceSaveFailed', order })
   expect(geofences.fenceCreated).toBe(false)
   answer({ kind: 'ApiSuccess', data: { success: true, message: null, data: {} } })
-  await vi.waitFor(() => expect(geofences.state).toEqual({ kind: 'GeofenceSaved', order }))
+  await vi.waitFor(() => expect(geofences.state).toEqual({ kind: 'GeofenceSaved', order, place }))
   expect(geofences.fenceCreated).toBe(true)
 })
 

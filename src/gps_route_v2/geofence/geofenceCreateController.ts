@@ -10,11 +10,13 @@ import {
   UpdateGeofenceUseCase,
 } from '../api/useCases'
 
-/**
- * A place to save. Some of it has yet to be looked up: it is saved once that is done, for the owner who
- * has asked for it, also when he has left by then.
- */
-export type GeofenceOrder = Promise<GeofenceRequest>
+export type GeofenceOrder = {
+  /**
+   * What to save. Some of it has yet to be looked up: it is saved once that is done, for the owner who has
+   * asked for it, also when he has left by then.
+   */
+  place: Promise<GeofenceRequest>
+}
 
 export type GeofenceFormEvent =
   | { kind: 'GeofenceCreateSubmitted' | 'GeofenceUpdateSubmitted'; order: GeofenceOrder }
@@ -22,7 +24,7 @@ export type GeofenceFormEvent =
 
 export type GeofenceFormState =
   | { kind: 'GeofenceFormIdle' | 'GeofenceSaving' }
-  | { kind: 'GeofenceSaved'; order: GeofenceOrder }
+  | { kind: 'GeofenceSaved'; order: GeofenceOrder; place: GeofenceRequest }
   | { kind: 'GeofenceSaveFailed'; order: GeofenceOrder; error: unknown }
   | { kind: 'GeofenceDeleted'; name: string }
   | { kind: 'GeofenceDeleteFailed'; name: string; error: unknown }
@@ -46,10 +48,10 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     const { kind, order } = event
     const session = ownerSession()
     await follow(
-      order.then(place => save(place, session)),
-      () => {
+      order.place.then(place => save(place, session)),
+      place => {
         this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
-        this.emit({ kind: 'GeofenceSaved', order })
+        this.emit({ kind: 'GeofenceSaved', order, place })
       },
       error => this.emit({ kind: 'GeofenceSaveFailed', order, error }),
     )
@@ -74,8 +76,9 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
   }
 }
 
-async function save(place: GeofenceRequest, session: Session): Promise<void> {
+async function save(place: GeofenceRequest, session: Session): Promise<GeofenceRequest> {
   const { call } = place.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase
   const { success, message } = acceptedAnswer(await call(place, undefined, session))
   if (!success) throw new Refusal(message ?? undefined)
+  return place
 }

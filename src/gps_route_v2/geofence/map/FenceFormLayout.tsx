@@ -65,7 +65,7 @@ export function FenceFormLayout({ form, interactive }: { form: FenceForm; intera
       <div className="border-t border-edge p-16">
         <SaveButton
           label="Save"
-          disabled={form.nameError !== '' || form.isRefused}
+          disabled={form.nameError !== '' || form.needsChange}
           isSaving={form.isSaving}
           onTap={form.save}
         />

@@ -28,7 +28,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
     },
     nameError,
     saveError: failure?.text ?? '',
-    isRefused: failure?.isRefusal ?? false,
+    needsChange: failure?.needsChange ?? false,
     savesWithoutType,
     isSaving,
     save() {
@@ -43,7 +43,7 @@ export function useFenceForm(args: GeofenceMapArgs, needsType: boolean) {
         )
       }
       if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-      void save(typed)
+      save(typed)
     },
   }
 }

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { dataOf, mayHaveArrived, Refusal } from '../../../core/rest/apiResult'
+import { dataOf, mayHaveArrived, Refusal, RestError } from '../../../core/rest/apiResult'
 import { useHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { failureText } from '../../../widgets/LoadView'
@@ -20,10 +20,22 @@ import {
 /** So long saving waits for the address of the place. */
 const ADDRESS_MS = 3000
 
+const NO_TYPE = 'Not saved: the type of this place could not be checked. Please try again.'
+
 type SaveFailure = {
   text: string
-  /** The same order will not do. */
-  isRefusal: boolean
+  /** The place must be another one first. */
+  needsChange: boolean
+}
+
+/** What has gone out of a form. */
+type Sent = {
+  /** The name by which the service knows the place. */
+  name: string | null
+  /** Orders for the place as it stands in the form. */
+  orders: GeofenceOrder[]
+  /** Got no answer, and may have been carried out. */
+  inDoubt?: GeofenceOrder
 }
 
 /** Saves the place on the map. Its answer counts although it may come late, or when the owner has left. */
@@ -36,50 +48,63 @@ export function useSaving(args: GeofenceMapArgs, needsType: boolean) {
   const exits = useMapExits()
   const [isSaving, setSaving] = useState(false)
   const [failure, setFailure] = useState<SaveFailure | null>(null)
-  /** Those for the place as it stands here. */
-  const orders = useRef<GeofenceOrder[]>([])
-  /** The name by which the service knows the place. */
-  const savedName = useRef(isUpdate ? fenceName : null)
-  /** Got no answer, and may have been saved. */
-  const lost = useRef<GeofenceRequest>(undefined)
+  const [sent] = useState<Sent>({ name: isUpdate ? fenceName : null, orders: [] })
   const isOpen = useRef(true)
   useOpened(() => () => {
     isOpen.current = false
   })
 
-  const fail = (error: unknown, otherwise?: string) => {
-    const text = failureText(error, otherwise)
+  /** The place as it stands now, with what has yet to be looked up. */
+  async function completed(name: string): Promise<GeofenceRequest> {
+    const { centre, radius, recommendationId, type: held } = editor.state
+    const [type, address, isKnown] = await Promise.all([
+      typeof held === 'string' ? formOf(held, types) : held,
+      editor.addressWithin(ADDRESS_MS),
+      sent.inDoubt && isHeld(sent.inDoubt),
+    ])
+    if (isKnown) sent.name = (await sent.inDoubt!.place).name!
+    const chosen = needsType ? type : null
+    mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
+    return {
+      lat: centre!.lat,
+      long: centre!.lng,
+      name,
+      radius,
+      prevName: sent.name,
+      address,
+      id: recommendationId,
+      geofenceName: null,
+      subType: type?.text,
+      type: type?.label,
+    }
+  }
+
+  function fail(error: unknown) {
+    const text = error instanceof UnknownType ? NO_TYPE : failureText(error)
     setSaving(false)
     if (!isOpen.current) return ToastService.show(text)
-    setFailure({ text, isRefusal: error instanceof Refusal && !error.response })
+    setFailure({ text, needsChange: error instanceof Refusal && !error.response })
   }
 
-  const complete = async (place: GeofenceRequest): GeofenceOrder => {
-    const [address, isKnown] = await Promise.all([
-      editor.addressWithin(ADDRESS_MS),
-      lost.current && isHeld(lost.current),
-    ])
-    if (isKnown) savedName.current = lost.current!.name!
-    return { ...place, address, prevName: savedName.current }
-  }
-
-  const send = (place: GeofenceRequest) => {
-    const order = complete(place)
-    orders.current.push(order)
+  function save(name: string) {
+    setFailure(null)
+    setSaving(true)
+    const order: GeofenceOrder = { place: completed(name) }
+    sent.orders.push(order)
     const stop = geofences.subscribe(next => {
       if (!('order' in next) || next.order !== order) return
       if (next.kind === 'GeofenceSaveFailed') {
-        if (mayHaveArrived(next.error)) lost.current = place
-        if (orders.current.at(-1) === order) fail(next.error)
+        if (mayHaveArrived(next.error)) sent.inDoubt = order
+        if (sent.orders.at(-1) === order) fail(next.error)
         return
       }
       stop()
-      const { name, lat, long: lng, radius, type, subType } = place
-      savedName.current = name!
-      if (orders.current.includes(order)) exits.leaveSaved(isUpdate, isOpen.current)
-      orders.current = []
-      onSaved?.({ name: name!, position: { lat, lng }, radius, type: type || subType || undefined })
-      onNameSaved?.(name!)
+      const { lat, long: lng, radius, type, subType } = next.place
+      sent.name = name
+      if (sent.orders.includes(order)) exits.leaveSaved(isUpdate, isOpen.current)
+      sent.orders = []
+      onSaved?.({ name, position: { lat, lng }, radius, type: type || subType || undefined })
+      onNameSaved?.(name)
     })
     geofences.add({ kind: isUpdate ? 'GeofenceUpdateSubmitted' : 'GeofenceCreateSubmitted', order })
   }
@@ -87,31 +112,10 @@ export function useSaving(args: GeofenceMapArgs, needsType: boolean) {
   return {
     isSaving,
     failure,
-    async save(name: string) {
-      setFailure(null)
-      setSaving(true)
-      const { centre, radius, recommendationId, type: held } = editor.state
-      try {
-        const type = typeof held === 'string' ? await formOf(held, types) : held
-        const chosen = needsType ? type : null
-        mapEvents.saving(radius, chosen?.text ?? null, chosen?.label ?? null)
-        send({
-          lat: centre!.lat,
-          long: centre!.lng,
-          name,
-          radius,
-          id: recommendationId,
-          geofenceName: null,
-          subType: type?.text,
-          type: type?.label,
-        })
-      } catch (error) {
-        fail(error, 'Not saved: the type of this place could not be checked. Please try again.')
-      }
-    },
+    save,
     /** The place is another one now. */
     changed() {
-      orders.current = []
+      sent.orders = []
       setFailure(null)
     },
   }
@@ -123,10 +127,22 @@ async function formOf(
   { state }: GeofenceLocationTypesController,
 ): Promise<FenceType> {
   const isLoaded = state.kind === 'GeofenceLocationTypesLoaded'
-  return typeNamed(word, isLoaded ? state.data : await fetchLocationTypes())
+  try {
+    return typeNamed(word, isLoaded ? state.data : await fetchLocationTypes())
+  } catch {
+    throw new UnknownType()
+  }
 }
 
-async function isHeld({ name, lat, long, radius }: GeofenceRequest): Promise<boolean> {
+/** Nothing was sent. */
+class UnknownType extends RestError {
+  constructor() {
+    super('connection', 'The types of places did not come')
+  }
+}
+
+async function isHeld(order: GeofenceOrder): Promise<boolean> {
+  const { name, lat, long, radius } = await order.place
   const held = dataOf(await FetchAllGeofencesUseCase.call())?.geofences.find(
     fence => fence.name === name,
   )
