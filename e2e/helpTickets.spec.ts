@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
+import { holdRequests } from './support/holdRequests'
 import { openHelp } from './support/openHelp'
 
 const TICKETS = '/escalations/v4'
@@ -109,6 +110,13 @@ test('what is done far down leaves the owner there, and is never asked again', a
   await button('Pay ₹499').last().click()
   await page.getByRole('button', { name: 'Finish with success' }).click()
   await expect(top.getByText('Payment received')).toBeVisible()
+  await expect(paid).toBeInViewport()
+
+  const answer = await holdRequests(page, `**${TICKETS}*`)
+  const result = { path: 'onActivityResult', at: null, ad: { resultStatus: 'true', data: null } }
+  for (let i = 0; i < 2; i++)
+    await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', result)
+  answer()
   await expect(paid).toBeInViewport()
 
   await host.serve(TICKETS, { status: 500 })

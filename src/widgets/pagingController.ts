@@ -100,11 +100,14 @@ export class PagingController<Row> {
   /** Reads the list anew and answers when that is done. The old rows stay meanwhile, and after a failure. */
   refresh = (): Promise<void> => this.#refreshTo(0)
 
-  /** Like `refresh`, but as far down as the owner has come: he keeps his place. */
-  refreshAll = (): Promise<void> =>
-    this.#refreshTo(Math.ceil(this.#shown.rows.length / PAGE_SIZE) - 1)
+  /**
+   * Like `refresh`, but as far down as the owner has come: he keeps his place. `onFailed` answers to a
+   * failure, which he is then not told.
+   */
+  refreshAll = (onFailed?: () => void): Promise<void> =>
+    this.#refreshTo(Math.ceil(this.#shown.rows.length / PAGE_SIZE) - 1, onFailed)
 
-  async #refreshTo(lastPage: number): Promise<void> {
+  async #refreshTo(lastPage: number, onFailed?: () => void): Promise<void> {
     if (this.#shown.rows.length === 0) {
       this.ask(this.fetchPage)
       return this.loadNext()
@@ -115,7 +118,8 @@ export class PagingController<Row> {
       ({ rows, isLast, page }) => this.#take(this.#distinct(rows), isLast, page),
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
-        if (this.#isOnTop) ToastService.show(failureText(failure))
+        if (onFailed) onFailed()
+        else if (this.#isOnTop) ToastService.show(failureText(failure))
         else this.#isStale = true
       },
     )

@@ -2,7 +2,7 @@ import { callNumber } from '../../widgets/callNumber'
 
 /** Indian numbers as people write them: mobile, landline with its code, toll-free; or with a country's code. */
 const phoneNumbers =
-  /(?<!\d)((?:\+\d(?:[ .-]?\d){10,12}|(?:91[ .-]?)?[6-9](?:[ .-]?\d){9}|0(?:[ .-]?\d){10}|1[89]00(?:[ .-]?\d){6,7})(?!\d))/
+  /(?<!\d)((?:\+\d(?:[ .-]?\d){10,12}|(?:91[ .-]?)?[6-9](?:[ .-]?\d){9}|0(?:[ .-]?\d){10}|\(0\d{2,4}\)(?:[ .-]?\d){6,8}|1[89]00(?:[ .-]?\d){6,7})(?!\d))/
 
 /** A text whose phone numbers can be called by a tap. */
 export function PhoneLinkedText({ text, className = '' }: { text: string; className?: string }) {

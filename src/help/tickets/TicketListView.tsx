@@ -24,16 +24,11 @@ export function TicketListView() {
   useContactBlock(tickets, isScrolled)
   useTicketOfHost()
   useHolderListener(filter, (wanted, before) => {
-    if (isSame(wanted, before)) void loadNews()
-    else if (!isOnlyBegun(wanted, before)) tickets.ask(ticketsOf(filter))
+    if (isSame(wanted, before)) void tickets.refreshAll(startAnew)
+    else if (!isOnlyBegun(wanted, before)) startAnew()
   })
-
-  /** The owner keeps his place, but old tickets don't outlive a failure: they may ask for what he has paid. */
-  async function loadNews() {
-    const { rows } = tickets.shown
-    await tickets.refreshAll()
-    if (tickets.shown.rows === rows) tickets.ask(ticketsOf(filter))
-  }
+  /** Old tickets don't outlive a failure either: they may ask for what the owner has paid. */
+  const startAnew = () => tickets.ask(ticketsOf(filter))
 
   return (
     <div
