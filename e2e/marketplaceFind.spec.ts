@@ -300,6 +300,39 @@ test('each open brand keeps its own models, whichever come first', async ({ page
   await expect(row(/^Airavat/)).toBeVisible()
 })
 
+test('what a search finds is chosen beside the rest of its brand', async ({ page }) => {
+  const { phone } = await openMarketplace(page)
+  await button(phone, 'ब्रांड').click()
+  const search = phone.getByRole('textbox')
+  const row = (name: string) =>
+    phone.getByRole('checkbox', { name: new RegExp(`^${name} \\(\\d+\\)$`) })
+  const countOf = async (name: string) =>
+    Number((await row(name).locator('..').innerText()).match(/\((\d+)\)/)![1])
+  const expectTrucks = (count: number) => expect(button(phone, `${count} ट्रक दिखाएँ`)).toBeVisible()
+  const whole = await countOf('Sarathi')
+
+  await row('Sarathi').click()
+  await expectTrucks(whole)
+  await search.fill('ecom')
+  const first = await countOf('Ecom 1115')
+  const second = await countOf('Ecom 1415')
+  await expect(row('Bada Dost')).toHaveCount(0)
+  await row('Ecom 1415').click()
+  await expect(row('Ecom 1415')).not.toBeChecked()
+  await expect(row('Ecom 1115')).toBeChecked()
+  await expectTrucks(whole - second)
+
+  await button(phone, 'क्लियर करें').last().click()
+  await search.fill('dost')
+  const dost = await countOf('Bada Dost')
+  await row('Bada Dost').click()
+  await expectTrucks(dost)
+  await search.fill('ecom')
+  await expect(row('Ecom 1115')).not.toBeChecked()
+  await row('Sarathi').click()
+  await expectTrucks(dost + first + second)
+})
+
 test('who looks for a while is asked what he wants, though not over another page', async ({
   page,
 }) => {

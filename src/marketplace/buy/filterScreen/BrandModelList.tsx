@@ -4,7 +4,7 @@ import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { CheckboxRow } from '../../../widgets/choiceRows'
 import type { BrandEntry, ModelCount } from '../../api/filterCounts'
 import { BuyerFilterStore } from '../filters/buyerFilterStore'
-import { type ChosenFilter, isModelChosen, ofKind } from '../filters/chosenFilters'
+import { isModelChosen, modelChange, ofKind } from '../filters/chosenFilters'
 import { BrandModels } from './BrandModels'
 import { trackCheckbox } from './FilterCounts'
 
@@ -25,25 +25,27 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
   const { id, name, count, models: found } = brand
   const [loaded, setLoaded] = useState<ModelCount[]>([])
   const [isOpen, setOpen] = useState(found.length > 0)
-  const models = found.length > 0 ? found : loaded
   const chosen = ofKind(filters, 'brand').find(other => other.id === id)
-  const groups = models.map(({ group }) => group)
-
-  const toggle = (filter: ChosenFilter, selected: boolean) =>
-    store.add({ kind: 'FilterToggled', filter, selected })
+  /** Whoever takes a found model out of a whole brand keeps the others, which must be known for that. */
+  const [needsAll] = useState(found.length === 0 || chosen?.groups.length === 0)
 
   function toggleBrand() {
     trackCheckbox(!chosen, EVENT_NAME, name)
-    toggle({ kind: 'brand', id, name, groups }, !chosen)
+    const groups = groupsOf(found.length > 0 ? found : loaded)
+    store.add({
+      kind: 'FilterToggled',
+      filter: { kind: 'brand', id, name, groups },
+      selected: !chosen,
+    })
   }
 
   function toggleModel({ group, name: model }: ModelCount, selected: boolean) {
     trackCheckbox(selected, EVENT_NAME, model)
-    if (!chosen) return toggle({ kind: 'model', group, name: model, brandId: id }, selected)
-    const counting = chosen.groups.length > 0 ? chosen.groups : groups
-    const others = counting.filter(other => other !== group)
-    const left = selected ? [...others, group] : others
-    toggle({ ...chosen, groups: left }, left.length > 0)
+    const tapped = { group, name: model, brandId: id }
+    store.add({
+      kind: 'FilterToggled',
+      ...modelChange(filters, tapped, selected, groupsOf(loaded)),
+    })
   }
 
   const row = (model: ModelCount) => (
@@ -74,15 +76,17 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
           <ChevronDown className={`transition-transform ${isOpen ? 'rotate-180' : ''}`} />
         </button>
       </div>
-      {isOpen && found.length > 0 && found.map(row)}
-      {isOpen && found.length === 0 && (
+      {isOpen && !needsAll && found.map(row)}
+      {isOpen && needsAll && (
         <BrandModels brandId={id} onLoaded={setLoaded}>
-          {row}
+          {all => (found.length > 0 ? found : all).map(row)}
         </BrandModels>
       )}
     </li>
   )
 }
+
+const groupsOf = (models: ModelCount[]) => models.map(({ group }) => group)
 
 type ModelRowProps = {
   model: ModelCount

@@ -9,7 +9,7 @@ class ModelGroupStore extends loads('ModelGroups', fetchBrandModels) {}
 type BrandModelsProps = {
   brandId: number
   onLoaded: (models: ModelCount[]) => void
-  children: (model: ModelCount) => ReactNode
+  children: (models: ModelCount[]) => ReactNode
 }
 
 /** The models of one brand. Each open brand loads its own. */
@@ -21,7 +21,7 @@ export function BrandModels({ brandId, onLoaded, children }: BrandModelsProps) {
   })
   return (
     <Recounted state={state} onAsk={() => store.send(brandId)}>
-      {models => models.map(children)}
+      {children}
     </Recounted>
   )
 }

@@ -7,6 +7,7 @@ import {
   type ChosenFilters,
   isChosen,
   isModelChosen,
+  modelChange,
   withFilter,
   withoutFilter,
 } from './chosenFilters'
@@ -92,6 +93,52 @@ test('a filter is held once, and a brand goes with its models', () => {
   expect(isModelChosen([brand(7)], 7, 'any')).toBe(true)
   expect(isModelChosen([brand(7, 'g1')], 7, 'g2')).toBe(false)
   expect(isModelChosen([model('g2', 7)], 7, 'g2')).toBe(true)
+})
+
+/** What the buyer taps: the brand, where a search shows these of its models, or one model. */
+type Tap = { brand: string[] } | { model: string }
+
+test.each<[what: string, taps: Tap[], chosen: ChosenFilters]>([
+  [
+    'a found model leaves the others of its brand',
+    [{ brand: [] }, { model: 'g1' }],
+    [brand(7, 'g2', 'g3')],
+  ],
+  [
+    'and comes back',
+    [{ brand: [] }, { model: 'g1' }, { model: 'g1' }],
+    [brand(7, 'g2', 'g3', 'g1')],
+  ],
+  [
+    'the last one takes its brand with it',
+    [{ brand: [] }, { model: 'g1' }, { model: 'g2' }, { model: 'g3' }],
+    [],
+  ],
+  [
+    'a brand in a search adds what was found',
+    [{ model: 'g3' }, { brand: ['g1', 'g2'] }],
+    [brand(7, 'g3', 'g1', 'g2')],
+  ],
+  [
+    'what was found and chosen counts once',
+    [{ model: 'g1' }, { brand: ['g1', 'g2'] }],
+    [brand(7, 'g1', 'g2')],
+  ],
+  ['outside a search it takes their place', [{ model: 'g3' }, { brand: [] }], [brand(7)]],
+  ['a brand goes with all its models', [{ model: 'g3' }, { brand: ['g1'] }, { brand: ['g1'] }], []],
+])('brands and models: %s', (_, taps, expected) => {
+  const chosen = taps.reduce<ChosenFilters>((filters, tap) => {
+    const { filter, selected } =
+      'brand' in tap
+        ? { filter: brand(7, ...tap.brand), selected: !isChosen(filters, brand(7)) }
+        : modelChange(filters, model(tap.model, 7), !isModelChosen(filters, 7, tap.model), [
+            'g1',
+            'g2',
+            'g3',
+          ])
+    return selected ? withFilter(filters, filter) : withoutFilter(filters, filter)
+  }, [])
+  expect(chosen).toEqual(expected)
 })
 
 test('each filter counts what the others leave', () => {

@@ -64,9 +64,17 @@ export function withFilter(filters: ChosenFilters, filter: ChosenFilter): Chosen
   const place = filters.findIndex(
     other => isSame(filter, other) || (filter.kind === 'gvw' && other.kind === 'gvw'),
   )
-  if (place < 0) return [...withoutFilter(filters, filter), filter]
+  if (place < 0) return [...withoutFilter(filters, filter), withOwnModels(filters, filter)]
   const knowsLess = filter.kind === 'brand' && filter.groups.length === 0
   return knowsLess ? filters : filters.with(place, filter)
+}
+
+/** Where only some models of a brand count, those that were chosen before it do, too. */
+function withOwnModels(filters: ChosenFilters, filter: ChosenFilter): ChosenFilter {
+  if (filter.kind !== 'brand' || filter.groups.length === 0) return filter
+  const own = ofKind(filters, 'model').filter(({ brandId }) => brandId === filter.id)
+  const groups = new Set([...own.map(({ group }) => group), ...filter.groups])
+  return { ...filter, groups: [...groups] }
 }
 
 /** Without a filter. A brand takes its models with it. */
@@ -81,6 +89,21 @@ export function isModelChosen(filters: ChosenFilters, brandId: number, group: st
   const brand = ofKind(filters, 'brand').find(({ id }) => id === brandId)
   const isOfBrand = brand && (brand.groups.length === 0 || brand.groups.includes(group))
   return isOfBrand || ofKind(filters, 'model').some(model => model.group === group)
+}
+
+/** What a tap on a model changes: the model alone or, where its brand is chosen, which of `all` its models count. */
+export function modelChange(
+  filters: ChosenFilters,
+  { group, name, brandId }: ModelGroup,
+  selected: boolean,
+  all: readonly string[],
+): { filter: ChosenFilter; selected: boolean } {
+  const brand = ofKind(filters, 'brand').find(({ id }) => id === brandId)
+  if (!brand) return { filter: { kind: 'model', group, name, brandId }, selected }
+  const counting = brand.groups.length > 0 ? brand.groups : all
+  const others = counting.filter(other => other !== group)
+  const groups = selected ? [...others, group] : others
+  return { filter: { ...brand, groups }, selected: groups.length > 0 }
 }
 
 /** What a chip says. */
