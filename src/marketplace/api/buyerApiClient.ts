@@ -2,7 +2,7 @@ import * as z from 'zod/mini'
 import { bare, envelope, get, listData, post, put } from '../../core/rest/endpoints'
 import { untyped, write } from '../../core/rest/kinds'
 import { BuyerPreferences, CityFilterData, FilterCountResponse, type FilterKind } from './filters'
-import { ListingPage } from './listings'
+import { listingPage } from './listings'
 import { inHindi } from './marketplaceApiClient'
 import { SearchHistoryEntry, SearchSuggestionsData, TrendingSearchData } from './search'
 
@@ -11,7 +11,11 @@ export type QueryMap = Record<string, string | number>
 /** The calls of the buyer. */
 export const BuyerApiClient = {
   fetchListings: (query: QueryMap) =>
-    get('/rest/haulvek/buy-sell/order/listing', bare(ListingPage), { query }),
+    get(
+      '/rest/haulvek/buy-sell/order/listing',
+      bare(listingPage(query['format_response-batch-offset'])),
+      { query },
+    ),
 
   /** `query` names the listing that is counted, as "&key=value" texts. Keys may come twice. */
   fetchCounts: (kind: FilterKind, query: string) =>
@@ -42,7 +46,6 @@ export const BuyerApiClient = {
   setWishlisted: (orderId: string, isRemoval: boolean) =>
     post('/rest/haulvek/buy-sell/order/wishlist/create', bare(z.unknown()), {
       query: { order_id: orderId, is_delete: isRemoval },
-      isRepeatable: true,
     }),
 
   increaseViews: (ids: number[], event: string) =>

@@ -66,26 +66,32 @@ export const ListingCard = z.pipe(
 )
 export type ListingCard = z.infer<typeof ListingCard>
 
-/** The trucks that can't be shown count, too: their page is as full as it came. */
-export const ListingPage = z.pipe(
-  z.object({
-    /** Of all trucks that match. */
-    count: z.int(),
-    /** How many cards lie between two quick filters. */
-    show_line_breaker_count: whole,
-    data: z.array(z.unknown()),
-    banners_List: list(z.string()),
-  }),
-  z.transform(({ data, ...page }) => ({
-    ...page,
-    trucks: { ...pageOf(data), rows: completeListings(data) },
-  })),
-)
-export type ListingPage = z.infer<typeof ListingPage>
+/**
+ * The trucks that can't be shown count, too: their page is as full as it came. Several without a whole one are the
+ * service's fault, but for a later page, which then ends the list.
+ */
+export const listingPage = (page: string | number = 0) =>
+  z.pipe(
+    z.object({
+      /** Of all trucks that match. */
+      count: z.int(),
+      /** How many cards lie between two quick filters. */
+      show_line_breaker_count: whole,
+      data: z.array(z.unknown()),
+      banners_List: list(z.string()),
+    }),
+    z.transform(({ data, ...answer }) => {
+      const rows = completeListings(data)
+      if (page === 0 && rows.length === 0 && data.length > 1)
+        throw new RestError('notJson', 'None of the listings can be read')
+      return { ...answer, trucks: { ...pageOf(data), rows } }
+    }),
+  )
+export type ListingPage = z.infer<ReturnType<typeof listingPage>>
 
-/** What one seller left open must not hide the trucks of the others. Several without a whole one are the service's fault. */
-function completeListings(data: unknown[]): ListingCard[] {
-  const complete = data.flatMap(listing => {
+/** What one seller left open must not hide the trucks of the others. */
+const completeListings = (data: unknown[]): ListingCard[] =>
+  data.flatMap(listing => {
     try {
       return [read(ListingCard, listing)]
     } catch (gap) {
@@ -94,10 +100,6 @@ function completeListings(data: unknown[]): ListingCard[] {
       return []
     }
   })
-  if (complete.length === 0 && data.length > 1)
-    throw new RestError('notJson', 'None of the listings can be read')
-  return complete
-}
 
 export const ListingDocument = z.object({
   doc_type: text,

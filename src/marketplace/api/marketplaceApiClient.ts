@@ -3,7 +3,7 @@ import { bare, del, envelope, get, listData, path, post, put } from '../../core/
 import { list, text, write } from '../../core/rest/kinds'
 import { PAGE_SIZE } from '../../widgets/pagingController'
 import { VehicleSpecEnvelope } from './filters'
-import { ListingDocuments, ListingPage } from './listings'
+import { ListingDocuments, listingPage } from './listings'
 import { VideoMediaConfigResponse } from './mediaConfig'
 import { MarketplaceNavigationData } from './navigation'
 import { PlaceAddress, PlaceSearchResult, VehicleBrand, VehicleModel } from './sellerForm'
@@ -34,7 +34,7 @@ export const MarketplaceApiClient = {
   fetchListingDocuments: (vehicleNumber: string) =>
     get(path`/rest/haulvek/buy-sell/document/${vehicleNumber}`, bare(ListingDocuments)),
   fetchWishlist: (page: number) =>
-    get('/rest/haulvek/buy-sell/order/wishlist/user', bare(ListingPage), {
+    get('/rest/haulvek/buy-sell/order/wishlist/user', bare(listingPage(page)), {
       query: {
         'filter-status': 'APPROVE',
         'format_response-batch-count': PAGE_SIZE,

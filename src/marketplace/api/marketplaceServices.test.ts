@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { read, write } from '../../core/rest/kinds'
-import { ListingCard, ListingPage } from './listings'
+import { ListingCard, listingPage } from './listings'
 import { sizeText, VideoMediaConfig } from './mediaConfig'
 import { registerMarketplaceServices } from './repositories'
 import { OrderRequest, SellerListing, SellerOrder } from './sellerListings'
@@ -58,13 +58,15 @@ test('a listing with a gap hides no other, and its page stays full', () => {
   const reportError = vi.fn()
   vi.stubGlobal('reportError', reportError)
   const incomplete = { ...listing, vehicle_km: null }
-  const pageWith = (...data: unknown[]) => read(ListingPage, { count: 30, data }).trucks
+  const pageWith = (...data: unknown[]) => read(listingPage(), { count: 30, data }).trucks
   const nine = Array.from({ length: 9 }, () => listing)
   expect(pageWith(incomplete, ...nine)).toMatchObject({ rows: { length: 9 }, isLast: false })
   expect(pageWith(incomplete, listing)).toMatchObject({ rows: { length: 1 }, isLast: true })
   expect(String(reportError.mock.calls[0])).toMatch(/77.*vehicle_km/)
-  expect(pageWith(incomplete)).toEqual({ rows: [], isLast: true }) // as the last page may be
+  expect(pageWith(incomplete)).toEqual({ rows: [], isLast: true })
   expect(() => pageWith(incomplete, incomplete)).toThrow('None')
+  const later = read(listingPage(1), { count: 30, data: [incomplete, incomplete] })
+  expect(later.trucks).toEqual({ rows: [], isLast: true })
 })
 
 test('only a refusal keeps a truck from being saved', async () => {

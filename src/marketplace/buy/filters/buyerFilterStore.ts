@@ -134,7 +134,8 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
   }
 
   #take(answer: ListingPage, page: number) {
-    const { count } = answer
+    const isEmpty = page === 0 && answer.trucks.rows.length === 0
+    const count = isEmpty ? 0 : answer.count
     const isUnfiltered = resultTypeOf(this.state) === 'none'
     this.emit({
       ...this.state,
