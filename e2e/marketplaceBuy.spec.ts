@@ -245,18 +245,113 @@ test('what was saved without an answer is shown as saved where the service lists
 }) => {
   const { phone, host } = await openMarketplace(page)
   const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  const isSaved = (isSaved: boolean) =>
+    expect(heart).toHaveAttribute('aria-pressed', String(isSaved))
+  const maybeSaved = phone.getByText("ट्रक शायद सेव हो गया है। कृपया 'सेव्ड' में देख लें।")
+  const tab = (name: string) => phone.getByRole('navigation').getByRole('button', { name }).click()
+  let arrives = false
   await page.route(`**${WISHLIST}/create*`, async route => {
-    await route.fetch()
+    if (arrives) await route.fetch()
     await route.abort('connectionreset')
   })
+  await isSaved(false)
   await heart.click()
-  await expect(phone.getByRole('alert')).toBeVisible()
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
-  await phone.getByRole('button', { name: 'सेव्ड' }).click()
+  await expect(maybeSaved).toBeVisible()
+  await isSaved(true)
+  await tab('सेव्ड')
+  await expect(cards(phone)).toHaveCount(2)
+  await tab('खरीदें')
+  await isSaved(false) // the list has told
+
+  arrives = true
+  await heart.click()
+  await expect(maybeSaved).toBeVisible()
+  await tab('सेव्ड')
   await expect(cards(phone)).toHaveCount(3)
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await isSaved(true)
+
+  // And the other way round.
+  arrives = false
+  await heart.click()
+  await expect(phone.getByText('ट्रक शायद हट गया है')).toBeVisible()
+  await expect(cards(phone)).toHaveCount(3)
+  await isSaved(true)
+  arrives = true
+  await heart.click()
+  await expect(cards(phone)).toHaveCount(2)
+  await tab('खरीदें')
+  await isSaved(false)
   expect(await host.crashReports()).toEqual([])
+})
+
+test('a truck that is taken off stays away, whatever the owner looks at meanwhile', async ({
+  page,
+}) => {
+  const { phone, host } = await openMarketplace(page)
+  const tab = (name: string) => phone.getByRole('navigation').getByRole('button', { name }).click()
+  const takeOff = () => firstCard(phone).getByRole('button', { name: 'सेव' }).click()
+  await expect(firstCard(phone)).toBeVisible()
+  await tab('सेव्ड')
+  await expect(phone.getByText('2 ट्रक')).toBeVisible()
+  const release = await holdRequests(page, `**${WISHLIST}/create*`)
+  await takeOff()
+  await expect(phone.getByText('1 ट्रक')).toBeVisible()
+  await takeOff()
+  const empty = phone.getByText('कोई ट्रक सेव्ड नहीं है')
+  await expect(empty).toBeVisible()
+  await tab('खरीदें')
+  const listed = (await host.requests(`${WISHLIST}/user`)).length
+  await tab('सेव्ड')
+  await expect.poll(() => host.requests(`${WISHLIST}/user`)).toHaveLength(listed + 1)
+  await expect(empty).toBeVisible()
+  await host.serve(`${WISHLIST}/create`, { status: 500 })
+  release()
+  await expect(cards(phone)).toHaveCount(2) // refused, they are back
+  await expect(phone.getByText('2 ट्रक')).toBeVisible()
+
+  await host.serve(`${WISHLIST}/create`, null)
+  await takeOff()
+  await expect(phone.getByText('Removed from saved')).toBeVisible()
+  await expect(phone.getByText('1 ट्रक')).toBeVisible()
+  await expect(cards(phone)).toHaveCount(1)
+})
+
+test('trucks that can not be shown end their list, and are not counted above an empty one', async ({
+  page,
+}) => {
+  const { phone, host } = await openMarketplace(page)
+  const tab = (name: string) => phone.getByRole('navigation').getByRole('button', { name }).click()
+  const answer = await pageWithVideo(page, phone)
+  const [truck] = answer.data
+  const gaps = [{ order_id: '1' }, { order_id: '2' }]
+  const full = Array.from({ length: 10 }, (_, i) => ({ ...truck, order_id: `of page 1: ${i}` }))
+  await page.route(`**${WISHLIST}/user*`, route => {
+    const isFirst = route.request().url().endsWith('batch-offset=0')
+    return route.fulfill({ json: { ...answer, count: 12, data: isFirst ? full : gaps } })
+  })
+  await tab('सेव्ड')
+  await expect(phone.getByText('12 ट्रक')).toBeVisible()
+  const second = page.waitForResponse(/wishlist\/user.*batch-offset=1$/)
+  await scrollToEnd(phone)
+  await second
+  await scrollToEnd(phone)
+  await expect(phone.getByRole('status')).toHaveCount(0)
+  await expect(phone.getByRole('button', { name: 'फिर से कोशिश करें' })).toHaveCount(0)
+
+  await tab('खरीदें')
+  await page.unroute(`**${WISHLIST}/user*`)
+  await host.serve(`${WISHLIST}/user`, { body: { ...answer, count: 1, data: [gaps[0]] } })
+  await tab('सेव्ड')
+  await expect(phone.getByText('कोई ट्रक सेव्ड नहीं है')).toBeVisible()
+  await expect(phone.getByText('1 ट्रक')).toHaveCount(0)
+
+  await tab('खरीदें')
+  await host.serve(LISTINGS, { body: { ...answer, count: 1, data: [gaps[0]] } })
+  await phone.getByRole('button', { name: 'बॉडी' }).click()
+  await phone.getByRole('button', { name: 'टिपर' }).first().click()
+  await expect(phone.getByText('ट्रक उपलब्ध नहीं है', { exact: true })).toBeVisible()
+  await phone.getByRole('button', { name: 'फ़िल्टर', exact: true }).click()
+  await expect(phone.getByRole('button', { name: '0 ट्रक दिखाएँ' })).toBeVisible()
 })
 
 test('a tap that waits for an earlier one belongs to the owner who made it', async ({ page }) => {
@@ -271,14 +366,14 @@ test('a tap that waits for an earlier one belongs to the owner who made it', asy
   const token = await page.evaluate(() => `token-${window.host.session}`)
   await host.answer({
     operatorInfo: { number: '9000000002', name: 'Meena' },
-    getApiHeaderData: { token, 'X-APP-VERSION': 'of another phone' },
+    getApiHeaderData: { token: 'of another owner' },
   })
   await host.routeTo('buynsell')
-  await expect(firstCard(phone)).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'फिर से कोशिश करें' })).toBeVisible()
   release()
   await expect.poll(() => host.requests(`${WISHLIST}/create`)).toHaveLength(2)
   for (const { headers } of await host.requests(`${WISHLIST}/create`))
-    expect(headers['x-app-version']).toBe('901')
+    expect(headers.token).toBe(token)
 })
 
 test('an owner without saved trucks is led to all', async ({ page }) => {

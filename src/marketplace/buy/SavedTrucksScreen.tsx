@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useState, useSyncExternalStore } from 'react'
 import { useNavigator } from '../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -22,17 +22,21 @@ const SCREEN = 'wishlist'
 /** The trucks that the owner saved. */
 export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
   const navigator = useNavigator()
+  const wishlist = useHolder(WishlistStore)
   const [total, setTotal] = useState(0)
   const trucks = usePagingController<ListingCard>(
     async (page, signal) => {
       const { count, trucks } = await SavedTrucksUseCase.fetchPage(page, signal)
       setTotal(count)
+      wishlist.compare(trucks.rows, page === 0 && trucks.isLast)
       return trucks
     },
     ({ order_id }) => order_id,
   )
+  const hasTrucks = useSyncExternalStore(trucks.subscribe, () => trucks.shown.rows.length > 0)
   useOpened(() => MarketplaceTracker.trackScreenView(SCREEN))
-  useHolderListener(useHolder(WishlistStore), ({ kind, count }) => {
+  useOpened(() => trucks.subscribe(dropRemoved))
+  useHolderListener(wishlist, ({ kind, count }) => {
     // The service has only now taken a truck that the owner saved.
     if (kind === 'WishlistCountLoaded' && Number(count) > total) void trucks.refreshAll()
   })
@@ -41,10 +45,17 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     MarketplaceTracker.trackBackButton(SCREEN)
     navigator.leaveModule()
   }
-  const follow = (orderId: string, isSaved: boolean, answer: Promise<void>) => {
+  const follow = (orderId: string, isSaved: boolean, answer: Promise<unknown>) => {
     if (isSaved) return // among its photos, which were still open
     setTotal(before => before - 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
+  }
+  /** The service may still list a truck whose removal is under way. */
+  function dropRemoved() {
+    for (const { order_id } of trucks.shown.rows) {
+      const removal = wishlist.removalOf(order_id)
+      if (removal) return follow(order_id, false, removal) // which calls this again for the others
+    }
   }
   const showAll = () => {
     onSelectTab('buyScreen')
@@ -55,7 +66,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
       className="bg-page"
       appBar={
         <AppBar title="सेव किए गए ट्रक" onBack={leave}>
-          {total > 0 && <span className="bold-16 px-12">{`${total} ट्रक`}</span>}
+          {hasTrucks && <span className="bold-16 px-12">{`${total} ट्रक`}</span>}
         </AppBar>
       }
       footer={bottomBar}

@@ -19,10 +19,18 @@ export type WishlistState = {
   marks: ReadonlyMap<string, boolean | undefined>
 }
 
+type Change = {
+  isSaved: boolean
+  /** Fails when the service refuses. */
+  answer: Promise<boolean>
+  /** Without an answer: it may have been made. */
+  isLost?: true
+}
+
 /** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
 export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
-  /** The latest change of each truck. */
-  readonly #changes = new Map<string, Promise<unknown>>()
+  /** The latest change of each truck, until it is refused. */
+  readonly #changes = new Map<string, Change>()
   /** What the service has taken. */
   readonly #kept = new Map<string, boolean>()
 
@@ -30,27 +38,46 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     super({ kind: 'WishlistIdle', count: '', marks: new Map() })
   }
 
-  /** Completes when the service has taken it, and fails when it refuses. */
+  /** Completes when the service has taken it, or may have, and fails when it refuses. */
   async setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
     const session = ownerSession()
     // In order, or a quick second tap could overtake the first.
-    const earlier = Promise.allSettled([this.#changes.get(orderId)])
+    const earlier = Promise.allSettled([this.#changes.get(orderId)?.answer])
     const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
-    this.#changes.set(orderId, answer)
+    const change: Change = { isSaved, answer }
+    this.#changes.set(orderId, change)
     try {
-      await answer
-      this.#kept.set(orderId, isSaved)
-      ToastService.show(isSaved ? 'Added to saved' : 'Removed from saved')
+      if (await answer) this.#kept.set(orderId, isSaved)
+      else change.isLost = true
+      ToastService.show((change.isLost ? maybeDone : done)(isSaved))
     } catch (refusal) {
       // A later tap has its own answer to come.
-      if (this.#changes.get(orderId) === answer)
+      if (this.#changes.get(orderId) === change) {
+        this.#changes.delete(orderId)
         this.add({ kind: 'WishlistToggled', orderId, isSaved: this.#kept.get(orderId) })
+      }
       const notDone = isSaved ? 'ट्रक सेव नहीं हो सका' : 'ट्रक सेव किए गए ट्रकों से नहीं हटा'
       ToastService.show(failureText(refusal, notDone))
       throw refusal
     } finally {
       this.add({ kind: 'LoadWishlistCount' })
+    }
+  }
+
+  /** The answer to a truck's removal, which is under way or done. */
+  removalOf(orderId: string): Promise<unknown> | undefined {
+    const change = this.#changes.get(orderId)
+    return change && !change.isSaved && !change.isLost ? change.answer : undefined
+  }
+
+  /** The saved trucks as the service lists them, which tells what became of changes without an answer. */
+  compare(listed: readonly ListingCard[], areAll: boolean): void {
+    for (const [orderId, { isLost }] of this.#changes) {
+      const isSaved = listed.some(({ order_id }) => order_id === orderId)
+      if (!isLost || !(isSaved || areAll)) continue
+      this.#kept.set(orderId, isSaved)
+      this.add({ kind: 'WishlistToggled', orderId, isSaved })
     }
   }
 
@@ -65,6 +92,11 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
   }
 }
+
+const done = (isSaved: boolean) => (isSaved ? 'Added to saved' : 'Removed from saved')
+
+const maybeDone = (isSaved: boolean) =>
+  `ट्रक शायद ${isSaved ? 'सेव हो गया है' : 'हट गया है'}। कृपया 'सेव्ड' में देख लें।`
 
 /** Whether a truck is saved, also right after the owner's tap. */
 export function useIsSaved({ order_id, is_wish }: ListingCard): boolean {
