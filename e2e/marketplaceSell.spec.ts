@@ -263,6 +263,109 @@ test('a listing that is left while it is sent tells how that ends, and is over o
   await expect(goOn).toBeHidden()
 })
 
+/** Fills in all of the unfinished truck but its contact, for which the form asks. */
+const complete = {
+  order_id: '9001',
+  order_status: 'INCOMPLETE',
+  vehicle_no: 'HR55AK4821',
+  vehicle_km: '185000',
+  vehicle_length: 22,
+  price: 450000,
+  user_info: { name: 'Harpreet Singh', phone_no: '9876543210', city: 'Pune', state: 'Maharashtra' },
+  vehicle_image_url_map: { front: '' },
+}
+
+test('a silent service holds the seller up for half a minute, and the listing goes out by itself', async ({
+  page,
+}) => {
+  const { phone, host, top, seller, writes } = await openSelling(page)
+  await host.serve(`${ORDER}9001`, { body: complete })
+  await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
+  const name = phone.getByLabel('मालिक का नाम')
+  await expect(name).toHaveValue('Harpreet Singh')
+  await host.serve(`${ORDER}9001`, null)
+  const release = await holdRequests(page, `**${ORDER}9001`)
+  await page.clock.install()
+  for (const letter of 'Anu') {
+    await name.press(letter)
+    await page.clock.runFor(2000) // he rests
+  }
+  await phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' }).click()
+  const loader = phone.getByRole('alertdialog', { name: 'Please wait' })
+  await expect(loader).toBeVisible()
+  await page.clock.runFor(31_000)
+  await expect(loader).toBeHidden()
+  await expect(top.getByRole('status')).toContainText('लिस्टिंग भेजी जा रही है।')
+  await host.back()
+  await page.clock.runFor(1000)
+  await host.back()
+  await page.clock.runFor(1000)
+  await seller.hasLeft()
+  await expect(phone.getByText(`HR55AK4821लिस्टिंग भेजी जा रही है।`)).toBeVisible()
+  release()
+  await expect
+    .poll(async () => (await writes()).map(({ body }) => body.order_status))
+    .toEqual(['INCOMPLETE', 'PENDING'])
+})
+
+test('a changed listing whose sending lost only its answer counts as sent', async ({ page }) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await phone.getByRole('button', { name: 'एडिट करें' }).nth(1).click()
+  await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  await phone.getByRole('textbox', { name: 'अंदाज़न दाम' }).fill('90000')
+  await seller.next.click()
+  await page.route(`**${ORDER}9003`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' }).click()
+  await expect(phone.getByText('कोई जवाब नहीं मिला, पर काम शायद हो गया है।')).toBeVisible()
+  await page.unroute(`**${ORDER}9003`)
+  await host.back()
+  await seller.hasLeft()
+  await expect(phone.getByText('₹ 90,000')).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'जारी रखें' })).toBeHidden()
+  expect(await writes()).toHaveLength(1)
+})
+
+test('a step that is changed again hides nothing of what was filled in', async ({ page }) => {
+  const { phone, host, seller } = await openSelling(page)
+  await host.serve(`${ORDER}9001`, { body: complete })
+  await phone.getByRole('button', { name: 'लिस्टिंग पूरी करें' }).click()
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await phone.getByRole('button', { name: 'किलोमीटर रीडिंग' }).click()
+  await phone.getByRole('slider').press('ArrowRight')
+  await expect(seller.next).toBeVisible()
+  await host.back()
+  await seller.hasLeft()
+  await phone.getByRole('button', { name: 'जारी रखें' }).click()
+  await expect(phone.getByText('10/10')).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'अंदाज़न दाम ₹ 4,50,000' })).toBeVisible()
+  await expect(phone.getByRole('slider')).toBeVisible()
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+})
+
+test('what an owner typed waits for him, also if the host says only later who he is', async ({
+  page,
+}) => {
+  const { phone, host } = await openSelling(page)
+  const signIn = async (token: string, number: string | null) => {
+    await host.answer({ getApiHeaderData: { token }, operatorInfo: number && { number } })
+    await host.routeTo('buynsell')
+    await expect(phone.getByText('लिस्टिंग के लिए ट्रक नंबर डालें')).toBeVisible()
+  }
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  const unsent = phone.getByText('RJ14GG7306आपके बदलाव अभी भेजे नहीं गए हैं।')
+  await signIn(token, null)
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  await phone.getByRole('textbox', { name: 'अंदाज़न दाम' }).fill('900000')
+  await signIn(`${token}-2`, '9000000002')
+  await expect(unsent).toBeHidden()
+  await signIn(token, '9000000001')
+  await expect(unsent).toBeVisible()
+})
+
 test('look-ups say why a truck can not be listed, and only the latest counts', async ({ page }) => {
   const { phone, host, seller } = await openSelling(page)
   const number = phone.getByLabel('लिस्टिंग के लिए ट्रक नंबर डालें')

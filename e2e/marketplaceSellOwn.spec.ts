@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
 import { ORDER, openSelling } from './support/openSelling'
 
@@ -80,6 +81,31 @@ test('a listing is deleted after a yes, and a failed delete says so', async ({ p
   await expect(remove).toBeHidden()
   expect((await writes()).map(({ method }) => method)).toEqual(['DELETE', 'DELETE'])
   await expect(phone.getByText('सभी जानकारी')).toHaveCount(0)
+})
+
+test('a truck stays deleted when the marketplace is opened again, unless the service refuses', async ({
+  page,
+}) => {
+  const { phone, host, writes } = await openSelling(page)
+  const remove = phone.getByRole('button', { name: `Delete ${VEHICLE}` })
+  const deleteAndOpenAgain = async () => {
+    const release = await holdRequests(page, `**${ORDER}9002`)
+    await remove.click()
+    await phone.getByRole('button', { name: 'Yes' }).click()
+    await expect(remove).toBeHidden()
+    await host.routeTo('khata')
+    await host.routeTo('buynsell')
+    await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+    await expect(remove).toBeHidden()
+    release()
+  }
+  await host.serve(`${ORDER}9002`, { body: { success: 'false' } })
+  await deleteAndOpenAgain()
+  await expect(remove).toBeVisible()
+  await host.serve(`${ORDER}9002`, null)
+  await deleteAndOpenAgain()
+  await expect.poll(writes).toHaveLength(2)
+  await expect(remove).toBeHidden()
 })
 
 test('trucks that do not load are not "none", and a new seller reads what others say', async ({

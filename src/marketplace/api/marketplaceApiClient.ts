@@ -45,9 +45,7 @@ export const MarketplaceApiClient = {
   fetchSellerOrders: () =>
     get('/rest/haulvek/buy-sell/order/listing', bare(SellerOrderPage), { query: { seller: true } }),
   deleteOrder: (orderId: string) =>
-    del(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(z.object({ success: text })), {
-      isRepeatable: true,
-    }),
+    del(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(z.object({ success: text }))),
   fetchVehicleEngagement: (orderId: string, page: number) =>
     get(
       path`/rest/haulvek/buy-sell/vehicle-user-engagement/${orderId}`,
@@ -65,16 +63,13 @@ export const MarketplaceApiClient = {
       headers: inHindi,
       accepts: [200],
     }),
-  /** `ListingOrder` looks whether one has arrived before it sends another. */
   createOrder: (order: OrderRequest) =>
     post('/rest/haulvek/buy-sell/order/', bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
-      isRepeatable: true,
     }),
   updateOrder: (orderId: string, order: OrderRequest) =>
     put(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(OrderSaveAnswer), {
       body: write(OrderRequest, order),
-      isRepeatable: true,
     }),
   loadOrder: (orderId: string) =>
     get(path`/rest/haulvek/buy-sell/order/${orderId}`, bare(SellerListing)),

@@ -23,8 +23,8 @@ export const SellerListingUseCases = {
 export const SellListingRemoteSource = {
   lookUpVehicle: (vehicleNumber: string, closed?: AbortSignal) =>
     answerTo(MarketplaceRepository.lookUpVehicle(vehicleNumber, closed)),
-  loadOrder: (orderId: string, closed?: AbortSignal) =>
-    answerTo(MarketplaceRepository.loadOrder(orderId, closed)),
+  loadOrder: (orderId: string, closed?: AbortSignal, session?: Session) =>
+    answerTo(MarketplaceRepository.loadOrder(orderId, closed, session)),
   createOrder: (order: OrderRequest, session: Session) =>
     answerTo(MarketplaceRepository.createOrder(order, undefined, session)),
   updateOrder: (order: OrderRequest, orderId: string, session: Session) =>

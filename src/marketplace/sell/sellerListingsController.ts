@@ -32,7 +32,6 @@ export class SellerListingsController extends StateHolder<
 > {
   readonly forms = listingFormsOf(ownerSession())
   #orders: readonly SellerOrder[] = []
-  #deleted = new Set<string>()
 
   constructor() {
     super({ kind: 'SellerListingsInitial', orders: [], unsaved: [] })
@@ -41,6 +40,8 @@ export class SellerListingsController extends StateHolder<
       if (hasArrived) this.add({ kind: 'LoadSellerListings' })
     })
     this.closed.addEventListener('abort', stopListening)
+    for (const deletion of this.forms.deletions.values())
+      deletion.catch(() => this.add({ kind: 'LoadSellerListings' }))
   }
 
   protected async onEvent(event: SellerListingsEvent) {
@@ -72,19 +73,20 @@ export class SellerListingsController extends StateHolder<
   }
 
   get #offered() {
-    return this.#orders.filter(({ order_id }) => !this.#deleted.has(order_id!))
+    return this.#orders.filter(({ order_id }) => !this.forms.deletions.has(order_id!))
   }
 
   async #delete(orderId: string) {
     const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
-    this.#deleted.add(orderId)
+    const deletion = SellerListingUseCases.deleteOrder(orderId)
+    this.forms.deletions.set(orderId, deletion)
     this.emit({ ...this.state, orders: this.#offered })
     try {
-      await SellerListingUseCases.deleteOrder(orderId)
+      await deletion
       const listing = this.forms.of(vehicle_no)
       if (listing) this.#drop(listing) // or the end of an upload would save it again
     } catch (error) {
-      this.#deleted.delete(orderId)
+      this.forms.deletions.delete(orderId)
       ToastService.show(failureText(error, 'लिस्टिंग नहीं हटाई जा सकी। कृपया फिर से कोशिश करें।'))
       await this.#load() // the answer may have been lost
     }

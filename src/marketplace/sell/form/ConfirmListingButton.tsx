@@ -14,7 +14,7 @@ type ConfirmListingButtonProps = { listing: SellListingStore; onTap: () => void 
 
 /** Sends the listing, or tells what it still needs. */
 export function ConfirmListingButton({ listing, onTap }: ConfirmListingButtonProps) {
-  const { kind, doneSteps, isUploading } = useHolderState(listing)
+  const { kind, doneSteps, isUploading, isSending } = useHolderState(listing)
   const isOnTop = useOnTop()
   const confirm = () => {
     onTap()
@@ -30,6 +30,11 @@ export function ConfirmListingButton({ listing, onTap }: ConfirmListingButtonPro
       )}
       {missing.length === 0 && isUploading && (
         <p className="regular-14 text-dim">वीडियो अपलोड हो रही है</p>
+      )}
+      {kind !== 'ListingSubmitting' && isSending && (
+        <p role="status" className="regular-14 text-dim">
+          लिस्टिंग भेजी जा रही है। आप यह पेज छोड़ सकते हैं।
+        </p>
       )}
       {listing.video.state.kind === 'VideoUploadFailed' && (
         <p className="regular-14 text-alert">वीडियो अपलोड नहीं हुआ हैं</p>

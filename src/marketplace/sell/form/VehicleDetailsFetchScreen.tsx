@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { RestError } from '../../../core/rest/apiResult'
 import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -94,17 +95,24 @@ function useWaysOut(listing: SellListingStore): () => void {
       listings.add({ kind: 'LoadSellerListings' })
     })
   })
-  useHolderListener(listing, ({ kind }, previous) => {
+  useHolderListener(listing, ({ kind, isSending }, previous) => {
+    const { id, failure } = listing.order
     if (kind === 'ListingSaved') {
       showOwnTrucks()
-      open('listing_submitted', { orderId: listing.order.id! })
-    } else if (kind !== 'ListingSubmitting' && previous.kind === 'ListingSubmitting') {
+      open('listing_submitted', { orderId: id! })
+    } else if (previous.isSending && !isSending) {
       marketplaceTraces.stopPerfTrace('buySell_F41')
-      ToastService.show(`लिस्टिंग नहीं भेजी जा सकी। ${failureText(listing.order.failure)}`)
+      if (failure) ToastService.show(sendingFailureText(failure))
     }
   })
   return showOwnTrucks
 }
+
+/** Without an answer the listing may have been sent. */
+const sendingFailureText = (failure: unknown) =>
+  failure instanceof RestError && failure.kind === 'unanswered'
+    ? failureText(failure)
+    : `लिस्टिंग नहीं भेजी जा सकी। ${failureText(failure)}`
 
 /** The form waits for the lists that its steps offer, but does without them. */
 function WithVehicleSpec({ children }: { children: ReactNode }) {

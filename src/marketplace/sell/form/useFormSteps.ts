@@ -15,17 +15,18 @@ export function useFormSteps(
 ) {
   const isNew = listing.mode === 'asEntry'
   const isDone = ({ selection }: FormStep) => listing.state.doneSteps.has(selection)
+  const wasDone = ({ selection }: FormStep) => listing.passedSteps.has(selection)
   const isFilledIn = () => formSteps.every(isDone)
-  const firstFrom = (start: number) => {
-    const step = formSteps.findIndex((step, i) => i >= start && !isDone(step))
+  const firstFrom = (start: number, isPast = isDone) => {
+    const step = formSteps.findIndex((step, i) => i >= start && !isPast(step))
     return step < 0 ? PHOTOS : step
   }
-  const [reached, setReached] = useState(() => (isNew ? firstFrom(0) : PHOTOS))
+  const [reached, setReached] = useState(() => (isNew ? firstFrom(0, wasDone) : PHOTOS))
   const [open, setOpen] = useState<number | null>(() => {
     if (isNew || !isFilledIn()) return firstFrom(0)
     return opensPhotos || !listing.hasPhotos ? PHOTOS : null
   })
-  const [isAsked, setIsAsked] = useState(!isNew)
+  const [isAsked, setIsAsked] = useState(!isNew || formSteps.every(wasDone))
   const finish = () => {
     setIsAsked(true)
     askForContact()

@@ -8,6 +8,9 @@ import type { SellListingStore } from './sellListingStore'
  * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
  */
 export class ListingForms extends StateHolder<SellListingStore, readonly SellListingStore[]> {
+  /** Of the listings that he deleted, by their ids. Until one fails, no list shows its truck. */
+  readonly deletions = new Map<string, Promise<void>>()
+
   constructor(readonly session: Session) {
     super([])
     onNetworkChange(online => {
@@ -39,11 +42,13 @@ export class ListingForms extends StateHolder<SellListingStore, readonly SellLis
   }
 }
 
-const forms = new Map<Session, ListingForms>()
+const owners: ListingForms[] = []
 
 /** Those of one owner. */
 export function listingFormsOf(session: Session): ListingForms {
-  const begun = forms.get(session) ?? new ListingForms(session)
-  forms.set(session, begun)
-  return begun
+  const begun = owners.find(forms => forms.session.isSameOwnerAs(session))
+  if (begun) return begun
+  const forms = new ListingForms(session)
+  owners.push(forms)
+  return forms
 }

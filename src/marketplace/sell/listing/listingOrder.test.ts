@@ -21,10 +21,10 @@ beforeEach(() => {
   beforeAnswer = () => {}
   vi.stubGlobal('fetch', async (request: Request) => {
     if (network === 'down') throw new TypeError('Failed to fetch')
-    if (request.method === 'GET') return Response.json({ data: listings })
-    const { price, order_status } = await request.json()
     const id = request.url.split('/').at(-1)
     let listing = listings.find(({ order_id }) => order_id === id)
+    if (request.method === 'GET') return Response.json(listing ?? { data: listings })
+    const { price, order_status } = await request.json()
     if (!listing) {
       listing = { order_id: String(7 + listings.length), vehicle_no: 'HR55AK4821' }
       listings.push(listing)
@@ -38,22 +38,43 @@ beforeEach(() => {
   registerMarketplaceServices({ baseUrl: 'https://market.example', headers: {} })
 })
 
-test('the first save creates the listing, later ones follow in turn with the latest values', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
+/** The service takes the next write, and answers once the function that this gives is called. */
+function holdAnswer(): () => void {
   let answer = () => {}
-  beforeAnswer = () => new Promise<void>(resolve => (answer = resolve))
-  order.form = { ...form, price: 1 }
-  void order.save()
+  const held = new Promise<void>(resolve => (answer = resolve))
+  beforeAnswer = () => {
+    beforeAnswer = () => {}
+    return held
+  }
+  return answer
+}
+
+test('a write waits for the answer to the one before it: one save for all changes, or the sending', async () => {
+  const order = new ListingOrder(form, isNew, ownerSession())
+  const change = (price: number) => {
+    order.form = { ...form, price }
+    return order.save()
+  }
+  let answer = holdAnswer()
+  void change(1)
   await vi.waitFor(() => expect(writes).toHaveLength(1))
-  order.form = { ...form, price: 2 }
-  void order.save()
-  order.form = { ...form, price: 3 }
-  const saved = order.save()
-  beforeAnswer = () => {}
+  void change(2)
+  const saved = change(3)
   answer()
   await saved
   expect(writes).toEqual(['POST 1 null', 'PUT 3 null'])
   expect(order).toMatchObject({ id: '7', hasChanges: false })
+
+  answer = holdAnswer()
+  void change(4)
+  await vi.waitFor(() => expect(writes).toHaveLength(3))
+  void change(5)
+  const sent = order.send()
+  order.form = { ...form, price: 6 } // which he has not sent
+  answer()
+  await sent
+  expect(writes.slice(2)).toEqual(['PUT 4 null', 'PUT 5 PENDING'])
+  expect(order.hasChanges).toBe(true)
 })
 
 test('a save that fails is made up for, and a lost answer creates no second listing', async () => {
@@ -67,14 +88,17 @@ test('a save that fails is made up for, and a lost answer creates no second list
   expect(order.hasChanges).toBe(true)
   network = 'good'
   await order.save()
-  expect(writes).toEqual(['POST 1 null', 'PUT 1 null'])
+  expect(order).toMatchObject({ hasChanges: false, failure: undefined })
+  order.form = { ...form, price: 2 }
+  await order.save()
+  expect(writes).toEqual(['POST 1 null', 'PUT 2 null'])
 })
 
 test('sending creates what was never saved, and is the last word', async () => {
   const order = new ListingOrder(form, isNew, ownerSession())
   network = 'down'
   order.form = { ...form, price: 5 }
-  await expect(order.send()).rejects.toThrow('No connection')
+  await expect(order.send()).rejects.toThrow('No answer')
   network = 'good'
   await order.send()
   order.form = { ...form, price: 6 }
@@ -82,11 +106,11 @@ test('sending creates what was never saved, and is the last word', async () => {
   expect(writes).toEqual(['POST 5 null', 'PUT 5 PENDING'])
 })
 
-test.each([null, 'APPROVE'])(
-  'a listing (%s) whose sending arrived without an answer counts as sent',
+test.each([null, 'APPROVE', 'PENDING'])(
+  'a listing (%s) whose sending lost its answer counts as sent if it has arrived',
   async order_status => {
     const known = { order_id: '7', order_status }
-    listings = [{ ...known, vehicle_no: 'HR55AK4821' }]
+    listings = [{ ...known, vehicle_no: 'HR55AK4821', price: 4 }]
     const order = new ListingOrder(form, known, ownerSession())
     order.form = { ...form, price: 5 }
     network = 'loses answers'
@@ -95,20 +119,26 @@ test.each([null, 'APPROVE'])(
     await order.save()
     expect(writes).toEqual(['PUT 5 PENDING'])
     expect(order.hasChanges).toBe(false)
+
+    order.form = { ...form, price: 6 }
+    network = 'down'
+    await expect(order.send()).rejects.toThrow()
+    network = 'good'
+    await order.save()
+    expect(writes).toHaveLength(1)
+    expect(order.hasChanges).toBe(true)
   },
 )
 
 test('a listing that was deleted while a save hung is not created again', async () => {
   const order = new ListingOrder(form, isNew, ownerSession())
-  let answer = () => {}
-  beforeAnswer = () => new Promise<void>(resolve => (answer = resolve))
+  const answer = holdAnswer()
   network = 'loses answers'
   order.form = { ...form, price: 1 }
   void order.save()
   await vi.waitFor(() => expect(writes).toHaveLength(1))
   const next = order.save()
   listings = []
-  beforeAnswer = () => {}
   order.close()
   answer()
   await next

@@ -1,8 +1,8 @@
-import { Refusal, RestError } from '../../../core/rest/apiResult'
+import { mayHaveArrived, RestError } from '../../../core/rest/apiResult'
 import type { Session } from '../../../core/rest/restClient'
 import type { OrderRequest, SellerListing } from '../../api/sellerListings'
 import { SellerListingUseCases, SellListingRemoteSource } from '../../api/sellerUseCases'
-import { orderRequestOf, type SellListingForm } from './sellListingForm'
+import { holdsChanges, orderRequestOf, type SellListingForm } from './sellListingForm'
 
 export type OrderIds = Pick<SellerListing, 'order_id' | 'order_status'>
 
@@ -10,8 +10,9 @@ export type OrderIds = Pick<SellerListing, 'order_id' | 'order_status'>
 export const isUnfinished = (status: string | null) => !status || status === 'INCOMPLETE'
 
 /**
- * Brings a listing to the service, one call after the other. An unfinished one is saved as the seller
- * goes on; one that buyers may have seen changes only when he sends it.
+ * Brings a listing to the service. Each write waits for the true end of the one before it, or an old price
+ * could come last. An unfinished listing is saved as the seller goes on; one that buyers may have seen
+ * changes only when he sends it.
  */
 export class ListingOrder {
   id: string | null
@@ -20,9 +21,9 @@ export class ListingOrder {
   #status: string | null
   /** What the service has. */
   #kept: SellListingForm
-  #latest: Promise<unknown> = Promise.resolve()
-  /** What a call had with it that got no answer. It may have arrived all the same. */
+  /** What went out without an answer. It may have arrived all the same. */
   #unanswered?: SellListingForm
+  #latest: Promise<unknown> = Promise.resolve()
   #isClosed = false
 
   constructor(
@@ -47,23 +48,21 @@ export class ListingOrder {
 
   /** Saves an unfinished listing. What can't be saved now stays for the next time. */
   async save(): Promise<void> {
-    await this.#inTurn(async () => {
-      if (!this.hasChanges || !(this.isUnfinished || this.#unanswered)) return
-      await this.#attempt(async () => {
-        if (this.isUnfinished) await this.#write(this.#status)
-      })
+    await this.#inTurn(async isLast => {
+      if (!isLast()) return // what follows takes these changes along
+      await this.#catchUp()
+      if (this.isUnfinished && this.hasChanges) await this.#write(this.form, this.#status)
     }).catch(() => {})
   }
 
   /** Offers the truck for sale, as it is now. */
   send(): Promise<void> {
-    return this.#inTurn(() =>
-      this.#attempt(async () => {
-        if (this.id === null) await this.#write(this.#status)
-        await this.#write('PENDING')
-        this.#status = 'PENDING'
-      }),
-    )
+    const { form } = this
+    return this.#inTurn(async () => {
+      await this.#catchUp()
+      if (this.id === null) await this.#write(form, this.#status)
+      await this.#write(form, 'PENDING')
+    })
   }
 
   /** Nothing more goes out, also of what waits for its turn. */
@@ -71,53 +70,58 @@ export class ListingOrder {
     this.#isClosed = true
   }
 
-  #inTurn<Answer>(call: () => Promise<Answer>): Promise<Answer> {
-    const answer = this.#latest.then(call)
-    this.#latest = answer.catch(() => {})
-    return answer
+  #inTurn(call: (isLast: () => boolean) => Promise<void>): Promise<void> {
+    const turn = this.#latest.then(async () => {
+      try {
+        await call(() => this.#latest === end)
+      } catch (error) {
+        this.failure = error
+        throw error
+      }
+    })
+    const end = turn.catch(() => {})
+    this.#latest = end
+    return turn
   }
 
-  async #attempt(write: () => Promise<void>) {
-    try {
-      await this.#catchUp()
-      await write()
-      this.failure = undefined
-    } catch (error) {
-      this.failure = error
-      throw error
-    }
-  }
-
-  async #write(status: string | null) {
+  async #write(form: SellListingForm, status: string | null) {
     if (this.#isClosed) return
-    const { form } = this
     const order = orderRequestOf(form, status)
     try {
-      if (this.id !== null) await SellListingRemoteSource.updateOrder(order, this.id, this.session)
-      else this.id = await create(order, this.session)
-      this.#kept = form
+      if (this.id === null) this.id = await create(order, this.session)
+      else await SellListingRemoteSource.updateOrder(order, this.id, this.session)
     } catch (error) {
-      if (!(error instanceof Refusal)) this.#unanswered = form
+      if (mayHaveArrived(error)) this.#unanswered = form
       throw error
     }
+    this.#status = status
+    this.#keep(form)
+  }
+
+  #keep(form: SellListingForm) {
+    this.#kept = form
+    this.failure = undefined
   }
 
   /** A truck must not be listed twice, nor taken back from the buyers. */
   async #catchUp() {
-    if (!this.#unanswered) return
-    const listings = await SellerListingUseCases.fetchSellerOrders(undefined, this.session)
-    const { vehicle_no } = this.form.truck
-    const arrived = listings.find(listing =>
-      this.id === null ? listing.vehicle_no === vehicle_no : listing.order_id === this.id,
-    )
-    if (arrived) {
-      const before = this.#status
-      this.id = arrived.order_id
-      this.#status = arrived.order_status
-      const isInReview = this.#status === 'PENDING' && before !== 'PENDING' // where each one that was sent begins
-      if (isInReview || (isUnfinished(before) && !this.isUnfinished)) this.#kept = this.#unanswered
+    const form = this.#unanswered
+    if (!form) return
+    const id = this.id ?? (await this.#findId())
+    if (id !== null) {
+      const listing = await SellListingRemoteSource.loadOrder(id, undefined, this.session)
+      const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING' // where each one that was sent begins
+      this.id = id
+      this.#status = listing.order_status
+      if (isInReview || holdsChanges(listing, this.#kept, form)) this.#keep(form)
     }
     this.#unanswered = undefined
+  }
+
+  async #findId(): Promise<string | null> {
+    const listings = await SellerListingUseCases.fetchSellerOrders(undefined, this.session)
+    const { vehicle_no } = this.form.truck
+    return listings.find(listing => listing.vehicle_no === vehicle_no)?.order_id ?? null
   }
 }
 

@@ -66,6 +66,19 @@ export function placeOf(text: string): SellListingForm['place'] {
     : { city: first, state: second.trim() }
 }
 
+/** Whether a listing shows all that the seller changed from one form to a later one. */
+export function holdsChanges(
+  listing: SellerListing,
+  earlier: SellListingForm,
+  later: SellListingForm,
+): boolean {
+  const shown = formOf(listing)
+  const fields = Object.keys(later) as (keyof SellListingForm)[]
+  return fields
+    .filter(field => later[field] !== earlier[field])
+    .every(field => JSON.stringify(shown[field]) === JSON.stringify(later[field]))
+}
+
 export const orderRequestOf = (
   { truck, contact, place, ...form }: SellListingForm,
   order_status: string | null,

@@ -1,4 +1,5 @@
 import type { CardSelection, FormViewType } from '../../../core/enums'
+import { soon } from '../../../core/rest/changes'
 import type { Session } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { PHOTO_SLOTS, type SellerListing, type VehicleInfo } from '../../api/sellerListings'
@@ -29,7 +30,10 @@ type Progress = {
   isUploading: boolean
   /** Or about to. */
   isSaving: boolean
+  /** However long that takes. */
   isSending: boolean
+  /** The seller waits until it is sent, or has become slow. */
+  isAwaited: boolean
 }
 
 export type SellListingState = Progress & {
@@ -50,9 +54,9 @@ const allSteps: CardSelection[] = [
 ]
 
 /** Whether the truck can be offered as it is. */
-export function readiness({ doneSteps, isUploading, isSending }: Progress) {
-  if (isSending) return 'ListingSubmitting'
-  const isReady = !isUploading && allSteps.every(step => doneSteps.has(step))
+export function readiness({ doneSteps, isUploading, isSending, isAwaited }: Progress) {
+  if (isAwaited) return 'ListingSubmitting'
+  const isReady = !isUploading && !isSending && allSteps.every(step => doneSteps.has(step))
   return isReady ? 'ListingReady' : 'ListingIncomplete'
 }
 
@@ -67,6 +71,8 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   readonly order: ListingOrder
   readonly photos: PhotoUploadStore
   readonly video: TruckVideoUploadStore
+  /** Those that the seller has finished once. They stay in sight while he changes them. */
+  readonly passedSteps: Set<CardSelection>
   #rest?: ReturnType<typeof setTimeout>
 
   constructor(known: VehicleInfo | SellerListing, session: Session) {
@@ -79,9 +85,11 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
       isUploading: false,
       isSaving: false,
       isSending: false,
+      isAwaited: false,
     }
     super({ ...progress, kind: readiness(progress), form })
     this.mode = mode
+    this.passedSteps = new Set(progress.doneSteps)
     this.vehicleNumber = form.truck.vehicle_no!
     this.order = new ListingOrder(form, listing, session)
     this.photos = new PhotoUploadStore(this.vehicleNumber, session, photosOf(known, mode))
@@ -138,8 +146,10 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
 
   #mark(step: CardSelection, isDone: boolean, draft?: string) {
     const doneSteps = new Set(this.state.doneSteps)
-    if (isDone) doneSteps.add(step)
-    else doneSteps.delete(step)
+    if (isDone) {
+      doneSteps.add(step)
+      this.passedSteps.add(step)
+    } else doneSteps.delete(step)
     this.#progress({ doneSteps, drafts: { ...this.state.drafts, [step]: draft } })
   }
 
@@ -183,14 +193,18 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   }
 
   async #send() {
-    this.#progress({ isSending: true })
-    try {
-      await this.order.send()
-      this.emit({ ...this.state, kind: 'ListingSaved' })
-      this.close()
-    } catch {
-      this.#progress({ isSending: false })
-    }
+    const sending = this.order.send()
+    this.#progress({ isSending: true, isAwaited: true })
+    soon(sending).catch(() => this.#progress({ isAwaited: false })) // it goes out by itself
+    const isSent = await sending.then(
+      () => true,
+      () => false,
+    )
+    const next = { ...this.state, isSending: false, isAwaited: false }
+    const hasGoneOn = this.order.hasChanges || readiness(next) !== 'ListingReady'
+    if (!isSent || hasGoneOn) return this.#progress(next)
+    this.emit({ ...next, kind: 'ListingSaved' })
+    this.close()
   }
 
   /** Nothing of it goes out any more. */
