@@ -275,7 +275,7 @@ const complete = {
   vehicle_image_url_map: { front: '' },
 }
 
-test('a silent service holds the seller up for half a minute, and the listing goes out by itself', async ({
+test('a silent service holds the seller up for half a minute, and he reads how the sending ends', async ({
   page,
 }) => {
   const { phone, host, top, seller, writes } = await openSelling(page)
@@ -302,10 +302,34 @@ test('a silent service holds the seller up for half a minute, and the listing go
   await page.clock.runFor(1000)
   await seller.hasLeft()
   await expect(phone.getByText(`HR55AK4821लिस्टिंग भेजी जा रही है।`)).toBeVisible()
+  await host.serve(`${ORDER}9001`, { status: 400, body: { message: 'दाम बहुत कम है' } })
   release()
-  await expect
-    .poll(async () => (await writes()).map(({ body }) => body.order_status))
-    .toEqual(['INCOMPLETE', 'PENDING'])
+  await expect(phone.getByText(/^HR55AK4821आपके बदलाव.*दाम बहुत कम है$/)).toBeVisible()
+  const sent = (await writes()).map(({ body }) => body.order_status)
+  expect(sent.slice(0, 2)).toEqual(['INCOMPLETE', 'PENDING']) // not one save for each letter
+})
+
+test('what a seller changes while his listing is slowly sent waits for his word', async ({
+  page,
+}) => {
+  const { phone, host, seller, writes } = await openSelling(page)
+  await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
+  const confirm = phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })
+  await expect(confirm).toBeEnabled()
+  const release = await holdRequests(page, `**${ORDER}9002`)
+  await page.clock.install()
+  await confirm.click()
+  await page.clock.runFor(31_000)
+  await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
+  await phone.getByRole('textbox', { name: 'अंदाज़न दाम' }).fill('900000')
+  await seller.next.click()
+  await expect(confirm).toBeDisabled()
+  release()
+  await expect(confirm).toBeEnabled()
+  await confirm.click()
+  await expect(phone.getByText('आपकी लिस्टिंग की जांच हो रही है')).toBeVisible()
+  expect((await writes()).map(({ body }) => body.price)).toEqual([1250000, 900000])
+  expect(await host.crashReports()).toEqual([])
 })
 
 test('a changed listing whose sending lost only its answer counts as sent', async ({ page }) => {
@@ -348,21 +372,15 @@ test('a step that is changed again hides nothing of what was filled in', async (
 test('what an owner typed waits for him, also if the host says only later who he is', async ({
   page,
 }) => {
-  const { phone, host } = await openSelling(page)
-  const signIn = async (token: string, number: string | null) => {
-    await host.answer({ getApiHeaderData: { token }, operatorInfo: number && { number } })
-    await host.routeTo('buynsell')
-    await expect(phone.getByText('लिस्टिंग के लिए ट्रक नंबर डालें')).toBeVisible()
-  }
-  const token = await page.evaluate(() => `token-${window.host.session}`)
+  const { phone, signIn } = await openSelling(page)
   const unsent = phone.getByText('RJ14GG7306आपके बदलाव अभी भेजे नहीं गए हैं।')
-  await signIn(token, null)
+  await signIn('second', null)
   await phone.getByRole('button', { name: 'एडिट करें' }).first().click()
   await phone.getByRole('button', { name: 'अंदाज़न दाम' }).click()
   await phone.getByRole('textbox', { name: 'अंदाज़न दाम' }).fill('900000')
-  await signIn(`${token}-2`, '9000000002')
+  await signIn('first', '9876543210')
   await expect(unsent).toBeHidden()
-  await signIn(token, '9000000001')
+  await signIn('second', '9000000002')
   await expect(unsent).toBeVisible()
 })
 

@@ -154,17 +154,11 @@ test('a truck has one form, also after the host has opened another module', asyn
 })
 
 test('a truck stays with the owner who began it when another one signs in', async ({ page }) => {
-  const { phone, host, seller, writes } = await openMedia(page)
+  const { phone, seller, signIn, writes } = await openMedia(page)
   const release = await holdRequests(page, `**${PHOTO}`)
   await seller.addPhotos('Front')
   await expect(phone.getByRole('img', { name: 'Photo 1' })).toBeVisible()
-  const token = await page.evaluate(() => `token-${window.host.session}`)
-  await host.answer({
-    operatorInfo: { number: '9000000002', name: 'Meena' },
-    getApiHeaderData: { token, 'X-APP-VERSION': 'of another phone' },
-  })
-  await host.routeTo('buynsell')
-  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
+  await signIn('second', '9000000002')
   await expect(phone.getByRole('button', { name: 'जारी रखें' })).toBeHidden()
   release()
   await expect.poll(writes).toHaveLength(1)

@@ -15,7 +15,19 @@ export async function openSelling(page: Page, switches: Partial<HostSwitches> = 
   const writes = async () =>
     (await opened.host.requests(ORDER)).filter(({ method }) => method !== 'GET')
   const saved = async () => (await writes()).at(-1)?.body
-  return { ...opened, writes, saved, seller: new Seller(page, opened.phone) }
+  /** The host may not know the owner's number. `first` is the one for whom the page has opened. */
+  const signIn = async (owner: 'first' | 'second', number: string | null) => {
+    const session = await page.evaluate(() => window.host.session)
+    const name = owner === 'first' ? session : `${session}-second`
+    await opened.host.answer({
+      getHostUrl: new URL(`/services/${name}`, page.url()).href,
+      getApiHeaderData: { token: `token-${name}` },
+      operatorInfo: number && { number },
+    })
+    await opened.host.routeTo('buynsell')
+    await expect(opened.phone.getByText('आपके ट्रक')).toBeVisible()
+  }
+  return { ...opened, writes, saved, signIn, seller: new Seller(page, opened.phone) }
 }
 
 /** What the owner does in the form of a truck. */

@@ -24,6 +24,7 @@ export class ListingOrder {
   /** What went out without an answer. It may have arrived all the same. */
   #unanswered?: SellListingForm
   #latest: Promise<unknown> = Promise.resolve()
+  #isOffered = false
   #isClosed = false
 
   constructor(
@@ -46,6 +47,11 @@ export class ListingOrder {
     return this.form !== this.#kept
   }
 
+  /** The seller has offered it, and buyers can't see it all the same. */
+  get isUnsent(): boolean {
+    return this.#isOffered && this.isUnfinished
+  }
+
   /** Saves an unfinished listing. What can't be saved now stays for the next time. */
   async save(): Promise<void> {
     await this.#inTurn(async isLast => {
@@ -58,6 +64,7 @@ export class ListingOrder {
   /** Offers the truck for sale, as it is now. */
   send(): Promise<void> {
     const { form } = this
+    this.#isOffered = true
     return this.#inTurn(async () => {
       await this.#catchUp()
       if (this.id === null) await this.#write(form, this.#status)
@@ -100,7 +107,7 @@ export class ListingOrder {
 
   #keep(form: SellListingForm) {
     this.#kept = form
-    this.failure = undefined
+    if (!this.isUnsent) this.failure = undefined
   }
 
   /** A truck must not be listed twice, nor taken back from the buyers. */

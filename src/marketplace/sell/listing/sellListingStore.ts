@@ -121,9 +121,10 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   get isKept(): boolean {
     if (this.isOver) return true
     const { drafts, isUploading, isSending } = this.state
-    const isOnItsWay = isUploading || isSending || this.order.hasChanges
+    const isOnItsWay = isUploading || isSending
+    const lacksChanges = this.order.hasChanges || this.order.isUnsent
     const lacksMedia = this.#hasPhotosToUpload || this.video.state.kind === 'VideoUploadFailed'
-    return !isOnItsWay && !lacksMedia && !Object.values(drafts).some(Boolean)
+    return !isOnItsWay && !lacksChanges && !lacksMedia && !Object.values(drafts).some(Boolean)
   }
 
   protected async onEvent(event: SellListingEvent) {
