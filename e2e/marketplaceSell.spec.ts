@@ -304,7 +304,7 @@ test('a silent service holds the seller up for half a minute, and he reads how t
   await expect(phone.getByText(`HR55AK4821लिस्टिंग भेजी जा रही है।`)).toBeVisible()
   await host.serve(`${ORDER}9001`, { status: 400, body: { message: 'दाम बहुत कम है' } })
   release()
-  await expect(phone.getByText(/^HR55AK4821आपके बदलाव.*दाम बहुत कम है$/)).toBeVisible()
+  await expect(phone.getByText(/^HR55AK4821(आपके बदलाव|लिस्टिंग).*दाम बहुत कम है$/)).toBeVisible()
   const sent = (await writes()).map(({ body }) => body.order_status)
   expect(sent.slice(0, 2)).toEqual(['INCOMPLETE', 'PENDING']) // not one save for each letter
 })

@@ -1,3 +1,4 @@
+import { RestError } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
@@ -87,7 +88,7 @@ export class SellerListingsController extends StateHolder<
       if (listing) this.#drop(listing) // or the end of an upload would save it again
     } catch (error) {
       this.forms.deletions.delete(orderId)
-      ToastService.show(failureText(error, 'लिस्टिंग नहीं हटाई जा सकी। कृपया फिर से कोशिश करें।'))
+      ToastService.show(deletionFailureText(error))
       await this.#load() // the answer may have been lost
     }
   }
@@ -97,3 +98,9 @@ export class SellerListingsController extends StateHolder<
     this.emit({ ...this.state, unsaved: this.state.unsaved.filter(other => other !== listing) })
   }
 }
+
+/** What may be done says so by itself: it can take minutes until the phone gives up. */
+const deletionFailureText = (failure: unknown) =>
+  failure instanceof RestError && failure.kind === 'unanswered'
+    ? 'लिस्टिंग शायद हट गई है। कृपया अपने ट्रकों में देख लें।'
+    : failureText(failure, 'लिस्टिंग नहीं हटाई जा सकी। कृपया फिर से कोशिश करें।')

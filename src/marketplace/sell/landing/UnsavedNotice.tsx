@@ -59,6 +59,7 @@ function whatIsLacking(listing: SellListingStore): string {
     photos.state.kind === 'PhotoUploadError' || video.state.kind === 'VideoUploadFailed'
   const lacksChanges = order.isUnfinished && order.hasChanges
   const reason = (order.failure instanceof Refusal && order.failure.words) || ''
+  if (order.isUnsent && !order.hasChanges) return `लिस्टिंग नहीं भेजी जा सकी। ${reason}`
   if (!lacksMedia && !lacksChanges) return `आपके बदलाव अभी भेजे नहीं गए हैं। ${reason}`
   if (!navigator.onLine) return 'आप ऑफ़लाइन हैं। ऑनलाइन होते ही आपके बदलाव सेव हो जाएंगे।'
   if (lacksMedia) return 'आपकी फोटो या वीडियो अपलोड नहीं हो सकी।'

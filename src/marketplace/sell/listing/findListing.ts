@@ -1,5 +1,6 @@
 import type { FormErrorStatus } from '../../../core/enums'
 import { RestError } from '../../../core/rest/apiResult'
+import type { Session } from '../../../core/rest/restClient'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { failureText } from '../../../widgets/LoadView'
 import type { SellerListing, VehicleInfo } from '../../api/sellerListings'
@@ -47,8 +48,12 @@ export type LookUpFailure = ReturnType<typeof lookUpFailure>
 /** One of the owner's listings by its order id, with all that its form needs. */
 export class StoredListing extends loads('Listing', loadListing) {}
 
-async function loadListing(orderId: string, closed: AbortSignal): Promise<SellerListing> {
-  return known(await SellListingRemoteSource.loadOrder(orderId, closed))
+export async function loadListing(
+  orderId: string,
+  closed?: AbortSignal,
+  session?: Session,
+): Promise<SellerListing> {
+  return known(await SellListingRemoteSource.loadOrder(orderId, closed, session))
 }
 
 /** Some refusals read as a truck of which nothing is known. */

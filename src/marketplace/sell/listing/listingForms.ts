@@ -8,7 +8,7 @@ import type { SellListingStore } from './sellListingStore'
  * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
  */
 export class ListingForms extends StateHolder<SellListingStore, readonly SellListingStore[]> {
-  /** Of the listings that he deleted, by their ids. Until one fails, no list shows its truck. */
+  /** Those of his listings, by order id. Unless one fails, no list shows its truck any more. */
   readonly deletions = new Map<string, Promise<void>>()
 
   constructor(readonly session: Session) {

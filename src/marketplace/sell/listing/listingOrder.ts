@@ -2,6 +2,7 @@ import { mayHaveArrived, RestError } from '../../../core/rest/apiResult'
 import type { Session } from '../../../core/rest/restClient'
 import type { OrderRequest, SellerListing } from '../../api/sellerListings'
 import { SellerListingUseCases, SellListingRemoteSource } from '../../api/sellerUseCases'
+import { loadListing } from './findListing'
 import { holdsChanges, orderRequestOf, type SellListingForm } from './sellListingForm'
 
 export type OrderIds = Pick<SellerListing, 'order_id' | 'order_status'>
@@ -18,13 +19,14 @@ export class ListingOrder {
   id: string | null
   /** Why it was not saved or sent when that was tried last. */
   failure?: unknown
+  /** The seller has offered it, and that has not arrived yet. */
+  isUnsent = false
   #status: string | null
   /** What the service has. */
   #kept: SellListingForm
   /** What went out without an answer. It may have arrived all the same. */
   #unanswered?: SellListingForm
   #latest: Promise<unknown> = Promise.resolve()
-  #isOffered = false
   #isClosed = false
 
   constructor(
@@ -47,11 +49,6 @@ export class ListingOrder {
     return this.form !== this.#kept
   }
 
-  /** The seller has offered it, and buyers can't see it all the same. */
-  get isUnsent(): boolean {
-    return this.#isOffered && this.isUnfinished
-  }
-
   /** Saves an unfinished listing. What can't be saved now stays for the next time. */
   async save(): Promise<void> {
     await this.#inTurn(async isLast => {
@@ -64,7 +61,7 @@ export class ListingOrder {
   /** Offers the truck for sale, as it is now. */
   send(): Promise<void> {
     const { form } = this
-    this.#isOffered = true
+    this.isUnsent = true
     return this.#inTurn(async () => {
       await this.#catchUp()
       if (this.id === null) await this.#write(form, this.#status)
@@ -107,6 +104,7 @@ export class ListingOrder {
 
   #keep(form: SellListingForm) {
     this.#kept = form
+    this.isUnsent &&= this.isUnfinished
     if (!this.isUnsent) this.failure = undefined
   }
 
@@ -116,7 +114,7 @@ export class ListingOrder {
     if (!form) return
     const id = this.id ?? (await this.#findId())
     if (id !== null) {
-      const listing = await SellListingRemoteSource.loadOrder(id, undefined, this.session)
+      const listing = await loadListing(id, undefined, this.session)
       const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING' // where each one that was sent begins
       this.id = id
       this.#status = listing.order_status
