@@ -105,6 +105,24 @@ test('Code opens, closes and peeks, and is told of every move', async ({ page })
   await expect.poll(() => edge(page)).toBe(150 + 0.3 * 390)
 })
 
+test('New heights keep no panel from its end', async ({ page }) => {
+  await page.evaluate(() => {
+    const grow = () => window.panel.show({ openHeight: 540 })
+    const onRelease = () => addEventListener('scroll', grow, { capture: true, once: true })
+    addEventListener('touchend', onRelease, { once: true })
+  })
+  await drag(page, { from: { x: 180, y: 600 }, by: -100 })
+  await expect.poll(() => notices(page)).toEqual(['closed'])
+  expect(await edge(page)).toBe(150)
+
+  await show(page, { collapsedHeight: 540 }) // as on a small screen, where only its list can move
+  await expect.poll(() => edge(page)).toBe(540)
+  await drag(page, { from: { x: 180, y: 600 }, by: -100 })
+  await expect(page.getByRole('button', { name: 'Place 1', exact: true })).not.toBeInViewport()
+  await show(page, { collapsedHeight: 150 })
+  await expect.poll(() => edge(page)).toBe(150)
+})
+
 test('A tap on a moving panel does not stop it', async ({ page }) => {
   await page.evaluate(() => void window.panel.controller.open())
   await page.touchscreen.tap(180, 600)

@@ -41,6 +41,8 @@ export class SlidingPanelController {
   #toldScrolled = 0
   /** The scroll offset that code has set. Any other is the owner's doing. */
   #placedAt = 0
+  /** The owner moved it last, so it must not stay between its ends. */
+  #pulled = false
   /** The length of the panel's way when the scroll offset was last known. */
   #knownWay = 0
   #finger?: Finger
@@ -118,6 +120,7 @@ export class SlidingPanelController {
     this.#finger = undefined
     this.#move = undefined
     this.#rests = false
+    this.#pulled = false
     this.#scrolled = 0
     this.#place(initial === 'OPEN' ? 1 : 0)
     const resized = new ResizeObserver(this.#onResized)
@@ -150,6 +153,7 @@ export class SlidingPanelController {
 
   #moveTo(position: number, curve: (part: number) => number): Promise<void> {
     this.#letStand()
+    this.#pulled = false
     const scroller = this.#scroller
     const from = this.#position
     if (!scroller || from === position) return Promise.resolve()
@@ -193,10 +197,12 @@ export class SlidingPanelController {
     this.#show(position)
   }
 
-  /** Without snapping, or the browser may take a list from its end back to its start. */
+  /** Without snapping, or the browser takes the panel to an end, and a list from its end back to its start. */
   #onResized = () => {
     const { style } = this.#scroller!
-    if (this.#scrolled > 0) style.scrollSnapType = 'none'
+    const hasWay = this.#way.offsetHeight > 0
+    if (hasWay && this.#position < 1) this.#scrolled = 0 // without a way, even a closed panel scrolls
+    style.scrollSnapType = 'none'
     this.#place(this.#position)
     if (this.#scrolled > 0) style.scrollSnapType = 'none'
   }
@@ -207,8 +213,9 @@ export class SlidingPanelController {
     const way = this.#way.offsetHeight
     if (offset === this.#placedAt) return
     if (this.#move && !this.#finger) return // the rest of a fling that code has ended
-    if (way !== this.#knownWay) return this.#place(this.#position) // new heights made the browser snap
+    if (way !== this.#knownWay) return this.#onResized() // new heights made the browser snap
     this.#placedAt = Number.NaN
+    this.#pulled = true
     this.#scrolled = Math.max(0, offset - way)
     this.#letStand()
     if (way === 0) return
@@ -222,8 +229,7 @@ export class SlidingPanelController {
   #goOnAfter(frames: number) {
     cancelAnimationFrame(this.#waiting)
     this.#waiting = requestAnimationFrame(() => {
-      const placed = !Number.isNaN(this.#placedAt)
-      if (placed || this.#finger || this.#move) return
+      if (!this.#pulled || this.#finger || this.#move) return
       if (frames > 0) this.#goOnAfter(frames - 1)
       else if (this.#position === 1) this.#tellScrolled()
       else void this.#moveTo(this.#position > 0.5 ? 1 : 0, easeOut)
