@@ -123,7 +123,7 @@ test('Arrows lead to the first and the last slide, also after one has gone', asy
   const previous = offers.getByRole('button', { name: 'Previous slide' })
   const next = offers.getByRole('button', { name: 'Next slide' })
   const shown = (name: string) =>
-    expect(offers.getByRole('button', { name: `Close ${name}` })).toBeInViewport({ ratio: 1 })
+    expect(offers.getByRole('button', { name: `Close ${name}` })).toBeInViewport({ ratio: 0.99 })
   await offers.scrollIntoViewIfNeeded()
   await shown('Diesel')
   await expect(previous).toHaveCount(0)

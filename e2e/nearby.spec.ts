@@ -52,10 +52,12 @@ test('a place shows the way there, and can be shared', async ({ page }) => {
   await expect(phone.getByText('Location is not available')).toBeVisible()
 
   const link = 'https://www.google.com/maps?daddr=25.387%2C74.6'
-  expect(await host.phone()).toMatchObject({
-    opened: [link],
-    shared: [{ text: `Click here to find near by location ${link}` }],
-  })
+  await expect
+    .poll(() => host.phone())
+    .toMatchObject({
+      opened: [link],
+      shared: [{ text: `Click here to find near by location ${link}` }],
+    })
   const events = (await host.events()).filter(({ event_category }) =>
     event_category!.startsWith('nps_'),
   )

@@ -69,12 +69,20 @@ class Host {
     ] as const)
   }
 
-  /** Opens a module. The one before it has gone by then, or a test would still find its views. */
+  /**
+   * Opens a module. The one before it has gone by then, or a test would still find its views, and the new
+   * one takes taps: a click that has to wait for that scrolls the page, and draws up its panel.
+   */
   routeTo(key: string) {
     return this.page.evaluate(async key => {
-      const shown = document.querySelector('iframe')?.contentDocument?.querySelector('#app > *')
+      const phone = () => document.querySelector('iframe')?.contentDocument
+      const shown = phone()?.querySelector('#app > *')
       const reply = await window.host.routeTo(key)
       while (shown?.isConnected) await new Promise(requestAnimationFrame)
+      const guards = phone()!
+        .getAnimations()
+        .filter(animation => (animation as CSSAnimation).animationName === 'vanish')
+      await Promise.allSettled(guards.map(({ finished }) => finished))
       return reply
     }, key)
   }
