@@ -54,6 +54,34 @@ test('quick taps on what stays all count', async ({ page }) => {
   await shows(page, '2 km')
 })
 
+test('a wheel turns with each tap on its next item', async ({ page }) => {
+  const month = page.getByRole('spinbutton', { name: 'Month' })
+  const { x, y } = await middleOf(month)
+  for (const next of ['Feb', 'Mar', 'Apr', 'May']) {
+    await page.touchscreen.tap(x, y + 40)
+    await expect(month).toHaveAttribute('aria-valuetext', next)
+  }
+})
+
+test('a slider can be pulled right after a tap has moved it', async ({ page }) => {
+  const price = page.getByRole('slider', { name: 'Price' })
+  const start = await middleOf(price)
+  const at = { x: start.x + 150, y: start.y }
+  await page.touchscreen.tap(at.x, at.y)
+  await expect(price).toHaveAttribute('aria-valuetext', 'high')
+  await drag(page, { from: at, across: -120 })
+  await expect(price).toHaveAttribute('aria-valuetext', 'low')
+})
+
+test('the wait ends although the finger goes on tapping', async ({ page }) => {
+  const at = await middleOf(button(page, 'Ask'))
+  const tap = await finger(page)
+  await tap(at)
+  await expect(button(page, 'Confirm')).toBeVisible()
+  for (let after = 1050; after < 5000; after += 350) await tap(at, after)
+  await expect(button(page, 'Confirmed')).toBeVisible()
+})
+
 for (const part of ['label', 'box']) {
   test(`a second tap on the ${part} of a choice does not take it back`, async ({ page }) => {
     const box = page.getByLabel('Share')

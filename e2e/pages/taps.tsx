@@ -6,6 +6,8 @@ import { ModulePages } from '../../src/toolkit/ModulePages'
 import { ModuleHost } from '../../src/toolkit/moduleHost'
 import { AppButton } from '../../src/widgets/AppButton'
 import { CheckboxRow } from '../../src/widgets/choiceRows'
+import { Slider } from '../../src/widgets/Slider'
+import { SnapWheel } from '../../src/widgets/SnapWheel'
 
 const host = new ModuleHost(document.getElementById('app')!, {
   leave: () => {},
@@ -16,6 +18,8 @@ void host.open(async () => <ModulePages first={{ view: <Taps /> }} />)
 
 const map = new MapController({ target: { lat: 26.912, lng: 75.787 }, zoom: 12 })
 
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul']
+
 /** What changes under the finger that taps it, and what stays. */
 function Taps() {
   const [trucks, setTrucks] = useState(() => Array.from({ length: 30 }, (_, i) => `Truck ${i + 1}`))
@@ -24,6 +28,7 @@ function Taps() {
   const [isLocked, setLocked] = useState(true)
   const [isMapCovered, setMapCovered] = useState(true)
   const [places, setPlaces] = useState(0)
+  const [price, setPrice] = useState(0)
   const [step, setStep] = useState<'Ask' | 'Asking' | 'Confirm' | 'Confirmed'>('Ask')
   return (
     <div className="flex h-full flex-col *:shrink-0 [&_button]:min-h-40 [&_button]:px-12">
@@ -73,7 +78,27 @@ function Taps() {
           </li>
         ))}
       </ul>
-      <div className="relative h-200">
+      <div className="flex items-center gap-24 px-24">
+        <Slider
+          label="Price"
+          min={0}
+          max={100}
+          step={1}
+          tip={price => (price < 50 ? 'low' : 'high')}
+          value={price}
+          onMove={setPrice}
+        />
+        <SnapWheel
+          label="Month"
+          items={months}
+          initial={0}
+          onPick={() => {}}
+          rows={3}
+          step={1}
+          width={60}
+        />
+      </div>
+      <div className="relative h-160">
         <MapView controller={map} onTap={() => setPlaces(places + 1)} />
         {isMapCovered && (
           <button

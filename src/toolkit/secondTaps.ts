@@ -2,7 +2,7 @@ import { SLOP } from './pressed'
 
 /** So long after the answer to a tap has come in sight, the second one of a double tap may follow. */
 const DOUBLE_TAP_MS = 600
-/** What has come later, too, takes so long to be noticed: the finger may be on its way. */
+/** What comes into the place later takes so long to be noticed: the finger may be on its way. */
 const NOTICED_MS = 400
 /** An impatient finger waits so long where it has tapped. */
 const WAITING_MS = 5000
@@ -19,7 +19,7 @@ type Tap = Point & {
   hit: Sight
   /** What lay there when last looked at. */
   seen: Sight
-  /** Sooner, nobody can mean what lies there now. */
+  /** Until then, the owner can't have read what lies there now. */
   readAt: number
 }
 
@@ -37,8 +37,11 @@ export function dropSecondTaps(): void {
   const cover = document.createElement('div')
   cover.className = 'fixed z-50 size-64 -translate-1/2 rounded-full'
 
-  const isMisplaced = (tap: Tap) =>
-    first !== undefined && distance(tap, first) < FINGERTIP && isUnread(first, tap.time)
+  const isMisplaced = (tap: Tap) => {
+    if (!first || distance(tap, first) >= FINGERTIP) return false
+    lookAgain(first)
+    return isUnread(first, tap.time)
+  }
   const onFinger = (event: PointerEvent) => {
     if (!event.isPrimary) return
     tap = tapOf(event)
@@ -47,10 +50,7 @@ export function dropSecondTaps(): void {
   }
   const onClick = (event: MouseEvent) => {
     if (event.detail === 0 || !tap) return // a key, or a label that hands its tap on to its field
-    if (isDropped || isMisplaced(tap)) {
-      if (first) first.readAt = Math.max(first.readAt, tap.time + NOTICED_MS) // the finger may go on
-      return drop(event)
-    }
+    if (isDropped || isMisplaced(tap)) return drop(event)
     cover.remove()
     first = tap
     tap = undefined
@@ -73,8 +73,8 @@ export function dropSecondTaps(): void {
     Object.assign(cover.style, { left: `${followed.x}px`, top: `${followed.y}px` })
     while (followed === first && performance.now() < start + WAITING_MS) {
       cover.remove()
-      const isCovered = isMoving() && isUnread(followed, performance.now())
-      if (isCovered && isMouse) document.body.append(cover)
+      if (isMoving()) lookAgain(followed)
+      if (isMouse && isUnread(followed, performance.now())) document.body.append(cover)
       await (isMouse ? nextFrame() : new Promise(resolve => setTimeout(resolve, 100)))
     }
     if (followed === first) forget()
@@ -112,20 +112,23 @@ function tapOf({ clientX: x, clientY: y, timeStamp: time }: PointerEvent): Tap {
   return { x, y, time, hit, seen: hit, readAt: Infinity }
 }
 
-/** Whether something else lies there than the tap has hit, and lay there too shortly before `time`. */
-function isUnread(tap: Tap, time: number): boolean {
+/** What is new in a tapped place takes its time to be read. */
+function lookAgain(tap: Tap): void {
   const now = sightAt(tap.x, tap.y)
-  if (!isSame(now, tap.seen)) {
-    tap.seen = now
-    if (isMoving()) tap.readAt = Math.max(tap.readAt, performance.now() + NOTICED_MS)
-  }
-  return !isSame(now, tap.hit) && time < tap.readAt
+  if (isSame(now, tap.seen)) return
+  tap.seen = now
+  if (isMoving()) tap.readAt = Math.max(tap.readAt, performance.now() + NOTICED_MS)
 }
+
+/** Whether something else lies there than the tap has hit, and was too new to be read at `time`. */
+const isUnread = ({ hit, seen, readAt }: Tap, time: number) => !isSame(seen, hit) && time < readAt
 
 const isSame = (one: Sight, other: Sight) =>
   one.view === other.view && one.meaning === other.meaning
 
-const CONTROLS = 'button, a, label'
+/** Turned or pulled as a whole: what a finger moves in them means the same as before. */
+const DIALS = '[role=spinbutton], :has(> [role=slider])'
+const CONTROLS = `button, a, label, ${DIALS}`
 
 function sightAt(x: number, y: number): Sight {
   const hit = document.elementFromPoint(x, y)
@@ -137,6 +140,7 @@ const STATES = ['aria-label', 'aria-pressed', 'aria-checked', 'aria-expanded', '
 
 /** A control that is used anew for something else shows it, says so, or leads elsewhere. */
 function meaningOf(control: Element): string {
+  if (control.matches(DIALS)) return ''
   const words = control.textContent.replace(/\d/g, '') // numbers run on by themselves
   const pictures = [...control.querySelectorAll('img')].map(({ src }) => src)
   const states = STATES.map(name => control.getAttribute(name))
