@@ -1,8 +1,10 @@
 import {
   Component,
   createContext,
+  type Dispatch,
   type ReactNode,
   type RefObject,
+  type SetStateAction,
   useContext,
   useEffect,
   useLayoutEffect,
@@ -29,7 +31,7 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
   const scope = useContext(ScopeContext)
   useState(() => navigator.pages.length === 0 && navigator.push(first, scope))
   const pages = useSyncExternalStore(navigator.subscribe, () => navigator.pages)
-  const [firstPage] = useState(() => pages[0])
+  const [firstKey] = useState(() => pages[0]?.key)
   /** The open pages, and those that still slide out, each where it lay. */
   const [drawn, setDrawn] = useState(pages)
   if (pages.some(page => !drawn.includes(page))) setDrawn(withLeaving(pages, drawn))
@@ -46,8 +48,8 @@ export function ModulePages({ first, routes }: { first: Route; routes?: RouteTab
           open={pages.includes(page)}
           covered={i < drawn.indexOf(top!)}
           seen={!lowestSeen || i >= drawn.indexOf(lowestSeen)}
-          isFirst={page === firstPage}
-          onGone={() => setDrawn(now => now.filter(other => other !== page))}
+          isFirst={page.key === firstKey}
+          setDrawn={setDrawn}
         />
       ))}
       {/* While pages slide, a tap would hit what it isn't meant for. */}
@@ -107,10 +109,10 @@ type PageFrameProps = {
   covered: boolean
   seen: boolean
   isFirst: boolean
-  onGone: () => void
+  setDrawn: Dispatch<SetStateAction<readonly OpenPage<any>[]>>
 }
 
-function PageFrame({ page, onTop, open, covered, seen, isFirst, onGone }: PageFrameProps) {
+function PageFrame({ page, onTop, open, covered, seen, isFirst, setDrawn }: PageFrameProps) {
   const frame = useRef<HTMLDivElement>(null)
   const opener = useRef(document.activeElement as HTMLElement | null)
   // By then the page shows what the same tap has changed: the opener may have gone.
@@ -119,11 +121,15 @@ function PageFrame({ page, onTop, open, covered, seen, isFirst, onGone }: PageFr
       frame.current!.focus({ preventScroll: true })
   }, [onTop])
   useEffect(() => {
-    if (!open) opener.current?.focus({ preventScroll: true })
+    if (open) return
+    opener.current?.focus({ preventScroll: true })
+    opener.current = null // it may lie in a page that closes too
   }, [open])
   const { sheet, enter = 'right' } = page.route
   const start = isFirst || (covered && !open) ? 'in place' : sheet ? 'sheet' : enter
-  useMovement(frame, away[start]!, open, onGone)
+  useMovement(frame, away[start]!, open, () =>
+    setDrawn(now => now.filter(other => other !== page)),
+  )
   return (
     <div
       ref={frame}
