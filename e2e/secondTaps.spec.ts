@@ -120,6 +120,13 @@ test('a command that has changed by itself takes no tap at first', async ({ page
   await expect(command).toBeVisible()
 })
 
+test('a command takes a tap of a thumb that slides a little', async ({ page }) => {
+  const command = button(page, 'Unlock engine')
+  await command.hover() // waits until it takes taps
+  await drag(page, { from: await middleOf(command), across: 13 })
+  await expect(button(page, 'Lock engine')).toBeVisible()
+})
+
 test('the map below what has gone hears no second tap', async ({ page }) => {
   const cover = button(page, 'Show the map')
   const at = await middleOf(cover)

@@ -127,9 +127,7 @@ function PageFrame({ page, onTop, open, covered, seen, isFirst, setDrawn }: Page
   }, [open])
   const { sheet, enter = 'right' } = page.route
   const start = isFirst || (covered && !open) ? 'in place' : sheet ? 'sheet' : enter
-  useMovement(frame, away[start]!, open, () =>
-    setDrawn(now => now.filter(other => other !== page)),
-  )
+  useMovement(frame, away[start]!, open, () => setDrawn(now => now.filter(other => other !== page)))
   return (
     <div
       ref={frame}
