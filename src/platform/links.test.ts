@@ -35,6 +35,10 @@ test.each([
   ['9876543210;ext=1', 'tel:9876543210'],
   ['NA / 98765 43210/9123456780', 'tel:9876543210'],
   ['9876543210 9123456780', 'tel:9876543210'],
+  ['\u202a+91 98765\u201143210\u202c', 'tel:+919876543210'],
+  ['\u2068022\u20132345\u22126789\u2069', 'tel:02223456789'],
+  ['\u202a9876543210\u202c \u202a9123456780\u202c', 'tel:9876543210'],
+  ['\u202a*#06#\u202c', undefined],
   ['support', undefined],
 ])('dials %j as %j', async (number, address) => {
   expect(await dial(number)).toBe(address ? 'opened' : 'unavailable')

@@ -20,7 +20,7 @@ export async function dial(text: string): Promise<LinkOutcome> {
 /** Some texts hold several numbers ("9876543210/9123456780"), others none ("NA"). */
 export const firstPhoneNumber = (text: string): string | undefined =>
   text
-    .split(/[/,;|&]|(?<=\d{10})\s+(?=\d{10})/)
+    .split(/[/,;|&]|(?<=\d{10}\p{Cf}*)\s+(?=\p{Cf}*\d{10})/u)
     .map(phoneNumber)
     .find(Boolean)
 
@@ -102,9 +102,12 @@ async function launchByPhone(address: string): Promise<LinkOutcome> {
   }
 }
 
-/** The digits of a number, with its "+". Codes with "*" or "#" steer the phone or its network. */
+/**
+ * The digits of a number, with its "+", without dashes and the invisible marks that chats put around it.
+ * Codes with "*" or "#" steer the phone or its network.
+ */
 function phoneNumber(text: string): string | undefined {
-  const number = text.replace(/[\s().-]/g, '')
+  const number = text.replace(/[\s().\p{Pd}\u2212\p{Cf}]/gu, '')
   return /^\+?\d{3,15}$/.test(number) ? number : undefined
 }
 
