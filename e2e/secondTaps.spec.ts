@@ -138,6 +138,22 @@ test('the map below what has gone hears no second tap', async ({ page }) => {
   await shows(page, '1 places')
 })
 
+test('two taps at one spot of a map that glides there are meant for one place', async ({
+  page,
+}) => {
+  const cover = button(page, 'Show the map')
+  const { x, y } = await middleOf(cover)
+  const tap = await finger(page)
+  await tap({ x, y })
+  await expect(cover).toHaveCount(0)
+  const at = { x: x + 100, y }
+  await tap(at, 60_000)
+  await shows(page, '1 places')
+  await tap(at, 60_600) // sooner, it zooms
+  await tap(await middleOf(button(page, 'More')), 61_000)
+  await shows(page, '1 km, 1 places')
+})
+
 async function middleOf(view: Locator) {
   const { x, y, width, height } = (await view.boundingBox())!
   return { x: x + width / 2, y: y + height / 2 }

@@ -99,7 +99,13 @@ function Taps() {
         />
       </div>
       <div className="relative h-160">
-        <MapView controller={map} onTap={() => setPlaces(places + 1)} />
+        <MapView
+          controller={map}
+          onTap={target => {
+            map.moveCamera({ target })
+            setPlaces(places + 1)
+          }}
+        />
         {isMapCovered && (
           <button
             type="button"

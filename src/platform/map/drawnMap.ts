@@ -17,6 +17,9 @@ setWorkerUrl(workerUrl)
 
 /** The makers of the map are named so long. After that a tap on the button tells them. */
 const ATTRIBUTION_MS = 6000
+/** So soon after a tap, another one at the same spot is meant for the same place. */
+const SECOND_TAP_MS = 1000
+const FINGERTIP = 32
 
 export type MapNotices = {
   /** Tells whether a marker of the view takes it. */
@@ -33,6 +36,7 @@ export class DrawnMap {
   readonly base: BaseMap
   #map: GlMap
   #detach: () => void
+  #lastTap?: MapMouseEvent
 
   constructor(container: HTMLElement, controller: MapController, notices: MapNotices) {
     const map = new GlMap({
@@ -49,6 +53,8 @@ export class DrawnMap {
     this.polylines = new FeatureSet(map, 'overlay-polylines', polylineFeature)
     this.markers = new MarkerLayer(map)
     map.on('click', event => {
+      if (this.#isSecondTap(event)) return
+      this.#lastTap = event
       if (notices.tapMoving(event.originalEvent) || this.#tapObject(event)) return
       notices.onTap({ lat: event.lngLat.lat, lng: event.lngLat.lng })
     })
@@ -94,6 +100,15 @@ export class DrawnMap {
   remove(): void {
     this.#detach()
     this.#map.remove()
+  }
+
+  /** Whether the map has glided on under a finger that taps again, mostly in answer to its first tap. */
+  #isSecondTap({ point, originalEvent }: MapMouseEvent): boolean {
+    const first = this.#lastTap
+    if (!first || originalEvent.timeStamp > first.originalEvent.timeStamp + SECOND_TAP_MS)
+      return false
+    const hasGlided = this.#map.project(first.lngLat).dist(first.point) > 1
+    return hasGlided && point.dist(first.point) < FINGERTIP
   }
 
   #tapObject(event: MapMouseEvent): boolean {
