@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { features } from '../simulator/modules'
 import { holdRequests } from './support/holdRequests'
+import { openKhata } from './support/openKhata'
 import { openModule, openSimulator } from './support/openModule'
 
 const NATIVE = 'COMMUNICATION_WITH_NATIVE_APP'
@@ -86,10 +87,15 @@ test('a module whose script comes too late leaves its language to none', async (
 test('until the first scripts have come, the owner can try again or go back', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
   const stage = '**/assets/stage-*.js'
-  await page.route(stage, route => route.abort())
+  let asked = 0
+  await page.route(stage, route => {
+    asked++
+    return route.abort()
+  })
   await host.routeTo('khata')
   const retry = phone.getByRole('button', { name: 'Retry' })
   await expect(retry).toBeVisible()
+  expect(asked).toBe(1) // older web views would remember an import that failed too
   await page.unroute(stage)
   const come = await holdRequests(page, stage)
   await retry.click()
@@ -103,6 +109,30 @@ test('until the first scripts have come, the owner can try again or go back', as
   await host.routeTo('khata')
   await expect(phone.getByText('Apna Khata')).toBeVisible()
 })
+
+test('a screen whose script was lost comes with the next try', async ({ page }) => {
+  const script = '**/assets/AddEntryScreen-*.js'
+  await page.route(script, route => route.fulfill({ status: 503 }))
+  const { button } = await openKhata(page)
+  await button('Add Entry').click()
+  await expect(button('Retry')).toBeVisible()
+  await page.unroute(script)
+  await button('Retry').click()
+  await expect(button('Trip Income')).toBeVisible()
+})
+
+for (const file of ['script', 'style'])
+  test(`a map whose ${file} was lost comes by itself`, async ({ page }) => {
+    const { phone, host } = await openSimulator(page)
+    const lost = `**/assets/drawnMap-*.${file === 'style' ? 'css' : 'js'}`
+    await page.route(lost, route => route.abort())
+    const failed = page.waitForEvent('requestfailed')
+    await host.routeTo('gps_route')
+    await failed
+    await page.unroute(lost)
+    const map = phone.locator('.maplibregl-map').first()
+    await expect(map).toHaveCSS('overflow', 'hidden') // as its style has it
+  })
 
 test('a module that does not start can be left', async ({ page }) => {
   const { phone, host } = await openSimulator(page)
