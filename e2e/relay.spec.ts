@@ -68,7 +68,7 @@ test('offline nothing is ordered, and the button comes back at once', async ({ p
   await host.setPhone({ network: 'online' })
   await tapInSheet(phone, 'Turn ON Relay')
   await expect(phone.getByText('Turning on relay...')).toBeVisible()
-  expect(await host.requests(ORDERS)).toHaveLength(1)
+  await expect.poll(() => host.requests(ORDERS)).toHaveLength(1)
 })
 
 test('a command whose call failed may still have reached the truck', async ({ page }) => {
@@ -82,7 +82,7 @@ test('a command whose call failed may still have reached the truck', async ({ pa
   await expect(tile(phone, 'Relay is OFF')).toBeAttached()
   await page.clock.setFixedTime(Date.now() + 181_000)
   await expect(phone.getByText('Want to Turn ON Relay?')).toBeVisible()
-  expect(await host.requests(ORDERS)).toHaveLength(1)
+  await expect.poll(() => host.requests(ORDERS)).toHaveLength(1)
 })
 
 test('a command outlasts a restart of the module, is lost after three minutes, and still tells when the truck follows late', async ({
