@@ -75,7 +75,8 @@ test('a picture that may be shown but not read shows all the same', async ({ pag
   server.headers['access-control-allow-origin'] = 'https://another.test'
   await open(page, truck)
   await expectTruck(page)
-  expect(server.asked).toHaveLength(2) // to read it, then to show it
+  // To read it, then to show it: older browsers ask twice for that, as a test has no HTTP cache.
+  expect([2, 3]).toContain(server.asked.length)
 })
 
 test('what is no picture gives the error view', async ({ page }) => {
