@@ -62,9 +62,9 @@ function framesOf(stack: string) {
 /** Not a fault: what changed size during a measurement is measured again in the next frame. */
 const isNotice = (message: string) => message.startsWith('ResizeObserver loop')
 
-/** A call, script or style sheet that found no connection is no fault of the system. */
+/** A call or file that found no connection is no fault of the system. */
 const isNetworkError = (message: string) =>
-  /^(Failed to fetch|network error|Unable to preload CSS)/.test(message)
+  /^(Failed to fetch|network error)/.test(message)
 
 /** 32 digits. */
 const randomId = () =>
