@@ -83,6 +83,50 @@ test('a driver who becomes known while the sheet is open is shared, too', async 
   expect(links.map(({ query }) => query.shareDriver)).toEqual(['true'])
 })
 
+test('only what the owner sees chosen is shared, also when he changes it while the link is made', async ({
+  page,
+}) => {
+  const { host, sheet } = await openShareSheet(page)
+  const answer = await holdRequests(page, `**${SHARE}*`)
+  const whatsApp = sheet.getByRole('button', { name: 'Share via Whatsapp' })
+  await whatsApp.click()
+  await expect(whatsApp.getByRole('status')).toBeVisible()
+  await sheet.getByRole('button', { name: 'Remove' }).click()
+  await sheet.getByRole('button', { name: '8 hrs' }).click()
+  await expect(whatsApp.getByRole('status')).toBeVisible()
+  answer()
+  await expect(whatsApp.getByRole('status')).toBeHidden()
+  await expect.poll(async () => (await host.phone()).opened).toHaveLength(1)
+  const { query } = (await host.requests(SHARE)).at(-1)!
+  expect(query).toMatchObject({ time: '28800', shareDriver: 'false' })
+  const events = (await host.events()).filter(event => event.event_name === 'share_itinerary')
+  expect(events).toHaveLength(1)
+})
+
+test('a double tap shares once, also when the link comes between the taps', async ({ page }) => {
+  const { host, sheet } = await openShareSheet(page)
+  const whatsApp = sheet.getByRole('button', { name: 'Share via Whatsapp' })
+  await whatsApp.evaluate(async (button: HTMLElement) => {
+    const isWaiting = () => button.querySelector('[role=status]') !== null
+    const turnsTo = (waiting: boolean) =>
+      new Promise<void>(resolve => {
+        const look = () => (isWaiting() === waiting ? resolve() : setTimeout(look))
+        look()
+      })
+    const tappedAt = performance.now()
+    performance.now = () => tappedAt // however busy the machine is
+    button.click()
+    await turnsTo(true)
+    await turnsTo(false)
+    button.click()
+    Reflect.deleteProperty(performance, 'now')
+  })
+  await sheet.getByRole('button', { name: 'Share', exact: true }).click()
+  await expect.poll(async () => (await host.phone()).shared).toHaveLength(1)
+  expect((await host.phone()).opened).toHaveLength(1)
+  expect(await host.requests(SHARE)).toHaveLength(2)
+})
+
 test('a link that can’t be fetched, and a missing WhatsApp, are told', async ({ page }) => {
   const { host, sheet, phone } = await openShareSheet(page)
   const share = sheet.getByRole('button', { name: 'Share', exact: true })

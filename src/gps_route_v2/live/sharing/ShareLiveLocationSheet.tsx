@@ -1,5 +1,5 @@
 import { Share2 } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { type RefObject, useEffect, useRef, useState } from 'react'
 import { RestError } from '../../../core/rest/apiResult'
 import { isWhatsAppInstalled, openWhatsApp } from '../../../platform/links'
 import { MapView } from '../../../platform/map/MapView'
@@ -31,6 +31,7 @@ import { ShareHelper, trackText } from './shareHelper'
 import {
   type ShareChannel,
   type ShareChoices,
+  type ShareLink,
   ShareLiveLocationController,
 } from './shareLiveLocationController'
 
@@ -38,6 +39,8 @@ import {
 export function openShareLiveLocationSheet(navigator: PageOpener): void {
   showTransparentBottomSheet(navigator, <ShareLiveLocationSheet />)
 }
+
+const TAP_LOCK_MS = 1000
 
 const durations = [
   { key: 7200, label: '2 hrs' },
@@ -58,15 +61,6 @@ function ShareLiveLocationSheet() {
   })
   const choose = (changes: Partial<ShareChoices>) => setChoices(now => ({ ...now, ...changes }))
   const map = useRef<MapController>(undefined)
-  const share = useShareLink()
-  const links = useOwn(() => new ShareLiveLocationController())
-  useHolderListener(links, async next => {
-    if (next.kind === 'ShareLinkFailed') ToastService.show(wordsFor(next.error))
-    if (next.kind !== 'ShareLinkReady') return
-    const { link, channel } = next.data
-    if (channel === 'whatsapp') return share(link, channel)
-    return share(link, channel, await map.current?.snapshot().catch(() => undefined))
-  })
   const { latLngDTO } = live.currentLocation
   const position = positionOf(latLngDTO)
 
@@ -101,7 +95,7 @@ function ShareLiveLocationSheet() {
           Share route details along with live location
         </CheckboxRow>
       </div>
-      <ShareButtonsRow links={links} choices={choices} />
+      <ShareButtonsRow choices={choices} map={map} />
     </CloseableBottomSheet>
   )
 }
@@ -167,48 +161,60 @@ function SharedDriver(props: { isShared: boolean; onChange: (isShared: boolean) 
 
 const hasDriver = ({ drvName, drvNo }: VehicleSummary) => Boolean(drvName || drvNo)
 
+/** Its buttons ignore a second tap for a moment, also when the link has come by then. */
 function ShareButtonsRow({
-  links,
   choices,
+  map,
 }: {
-  links: ShareLiveLocationController
   choices: ShareChoices
+  map: RefObject<MapController | undefined>
 }) {
-  const isLoading = useHolderState(links).kind === 'ShareLinkLoading'
-  const [requested, setRequested] = useState<{ choices: ShareChoices; channel: ShareChannel }>()
-  const waitingFor = isLoading ? requested : undefined
+  /** Where the link goes that is being made. */
+  const [channel, setChannel] = useState<ShareChannel>()
+  const lockedUntil = useRef(new Map<ShareChannel, number>())
+  const share = useShareLink()
+  const links = useOwn(() => new ShareLiveLocationController())
+  // A change meanwhile makes another: only what the owner sees chosen is shared.
+  useEffect(() => {
+    if (channel) links.send({ choices, channel, map: map.current })
+  }, [links, choices, channel, map])
+  useHolderListener(links, next => {
+    if (next.kind !== 'ShareLinkReady' && next.kind !== 'ShareLinkFailed') return
+    setChannel(undefined)
+    if (next.kind === 'ShareLinkReady') return void share(next.data)
+    lockedUntil.current.clear() // he may try again at once
+    ToastService.show(wordsFor(next.error))
+  })
 
-  const fetchLink = (channel: ShareChannel) => {
-    // Each further tap would only make him wait anew.
-    if (waitingFor?.channel === channel && waitingFor.choices === choices) return
-    setRequested({ choices, channel })
-    links.send({ choices, channel })
+  const onTap = async (tapped: ShareChannel) => {
+    const now = performance.now()
+    if (tapped === channel || now < (lockedUntil.current.get(tapped) ?? 0)) return
+    lockedUntil.current.set(tapped, now + TAP_LOCK_MS)
+    if (tapped === 'whatsapp' && !(await isWhatsAppInstalled()))
+      return ToastService.show('WhatsApp is not installed on this phone')
+    setChannel(tapped)
     trackShareChoice(choices)
-  }
-  const fetchLinkForWhatsApp = async () => {
-    if (await isWhatsAppInstalled()) fetchLink('whatsapp')
-    else ToastService.show('WhatsApp is not installed on this phone')
   }
   return (
     <div className="sticky bottom-0 flex gap-12 border-t border-outline bg-page px-16 py-12">
       <AppButton
         aria-label="Share"
         className="size-48 shrink-0 bg-line text-ink"
-        onTap={() => fetchLink('app')}
+        onTap={() => void onTap('app')}
       >
-        {waitingFor?.channel === 'app' ? <Spinner className="size-24" /> : <Share2 size={24} />}
+        {channel === 'app' ? <Spinner className="size-24" /> : <Share2 size={24} />}
       </AppButton>
       <AppButton
         label="Share via Whatsapp"
         leading={
-          waitingFor?.channel === 'whatsapp' ? (
+          channel === 'whatsapp' ? (
             <Spinner className="size-24" />
           ) : (
             <img src={whatsApp} alt="" className="size-24" />
           )
         }
         className="min-h-48 grow bg-[#49c857]"
-        onTap={fetchLinkForWhatsApp}
+        onTap={() => void onTap('whatsapp')}
       />
     </div>
   )
@@ -227,14 +233,15 @@ function trackShareChoice({ time, shareItinerary, shareDriver }: ShareChoices) {
 /** WhatsApp is opened by a link, which can't carry the picture. */
 function useShareLink() {
   const navigator = useNavigator()
-  return async function share(link: string, channel: ShareChannel, picture?: Blob) {
+  return async function share(ready: ShareLink) {
+    const { link, channel, picture } = ready
     const outcome =
       channel === 'whatsapp'
         ? await openWhatsApp(ShareHelper.withLink(trackText(), link))
         : await ShareHelper.shareLink(link, { picture })
     if (outcome === 'unavailable') ToastService.show('Some error occurred!')
     if (outcome !== 'needs tap') return
-    const again = <DialogButton label="Share" onTap={() => void share(link, channel, picture)} />
+    const again = <DialogButton label="Share" onTap={() => void share(ready)} />
     const view = <CenteredDialog title="The link is ready" actions={again} />
     navigator.push({ sheet: true, view })
   }

@@ -1,6 +1,7 @@
 import type { ShareViaEnum } from '../../../core/enums'
 import { answerOf } from '../../../core/rest/apiResult'
 import { settings } from '../../../core/settings'
+import type { MapController } from '../../../platform/map/mapController'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { FetchShareLinkUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
@@ -10,15 +11,23 @@ export type ShareChannel = ShareViaEnum | 'whatsapp'
 /** What the owner wants to share, and for how many seconds. */
 export type ShareChoices = { time: number; shareItinerary: boolean; shareDriver: boolean }
 
-/** Fetches a link that lets others follow the opened truck. */
-export class ShareLiveLocationController extends loads('ShareLink', fetchLink, 'ShareLinkReady') {}
+export type ShareLink = { link: string; channel: ShareChannel; picture?: Blob }
 
-async function fetchLink(
-  query: { choices: ShareChoices; channel: ShareChannel },
+/** Makes a link that lets others follow the opened truck, and a picture of the map to go with it. */
+export class ShareLiveLocationController extends loads('ShareLink', makeLink, 'ShareLinkReady') {}
+
+async function makeLink(
+  {
+    choices,
+    channel,
+    map,
+  }: { choices: ShareChoices; channel: ShareChannel; map: MapController | undefined },
   closed: AbortSignal,
-) {
-  const request = { vNo: launchContext().vNo ?? '', ...query.choices }
+): Promise<ShareLink> {
+  const request = { vNo: launchContext().vNo ?? '', ...choices }
   const path = answerOf(await FetchShareLinkUseCase.call(request, closed))
   if (!path) throw new CallFailure('The service made no link')
-  return { link: settings.shareLinkHost + path, channel: query.channel }
+  const link = settings.shareLinkHost + path
+  if (channel === 'whatsapp') return { link, channel }
+  return { link, channel, picture: await map?.snapshot().catch(() => undefined) }
 }
