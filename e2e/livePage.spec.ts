@@ -182,6 +182,7 @@ test('what could not be loaded is tried again', async ({ page }) => {
   await host.serve(vehicles, null)
   await expect(phone.getByText('Share location')).toBeVisible({ timeout: 20_000 }) // with the next refresh
   await expect(button(phone, 'Lock engine')).toBeInViewport()
+  await expect(phone.getByText('Share location')).not.toBeInViewport() // the map is free again
   await expect(phone.getByText('Ignition :')).toBeVisible()
   await expect(phone.getByRole('img', { name: /Battery|Signal/ })).toHaveCount(2)
 })

@@ -62,8 +62,8 @@ export function LiveVehicleScreen() {
   useHostResults()
   useHolderListener(menus, (next, previous) => {
     const isNews = next.kind === 'RelayStatusLoaded' || previous.kind === 'RelayStatusLoading'
-    // Never down, under the finger of an owner who has pulled it up.
-    if (isNews && panel.position < panel.restPosition) void panel.rest()
+    // Never down, under the finger of an owner who has pulled it up. What rests does so at its new height.
+    if (isNews && panel.position <= panel.restPosition) void panel.rest()
   })
   useHolderListener(flags, next => {
     if (next.kind === 'FlagCleared') void panel.close()
