@@ -207,6 +207,25 @@ test('on a small phone nothing covers a button of the map', async ({ page }) => 
   await areFree('Hide geofences', ...buttons)
 })
 
+test('however large the text is, the truck’s window shows a whole line of its address', async ({
+  page,
+}) => {
+  const { phone } = await openLiveMap(page)
+  const cutOff = await phone.getByText('Sector 5, Jaipur').evaluate(address => {
+    const window = address.closest<HTMLElement>('[data-window]')!
+    window.style.setProperty('--room', '50px')
+    const heightWith = (maxHeight: string) => {
+      address.style.maxHeight = maxHeight
+      return address.getBoundingClientRect().height
+    }
+    return [1.05, 1.1, 1.3, 1.6, 1.8].map(factor => {
+      address.style.fontSize = `${14 * factor}px`
+      return heightWith('none') - heightWith('')
+    })
+  })
+  expect(cutOff).toEqual([0, 0, 0, 0, 0])
+})
+
 test('the owner switches what the map shows, and hidden geofences stay hidden', async ({
   page,
 }) => {

@@ -16,7 +16,8 @@ import { SpeedBadge } from './SpeedBadge'
 /**
  * Stands over the truck: how fast it is and where. The owner may shorten it; that choice is kept.
  * It is a layer of its own, or the browser would paint it at every step of a glide.
- * Its address has what room is left by the `--others` in it.
+ * Its address has what room is left by the `--others` in it, in whole lines: the browser cuts off fractions of
+ * a pixel, so that one line needs a little more than its height.
  */
 export function VehicleInfoWindow({
   address,
@@ -72,7 +73,7 @@ export function VehicleInfoWindow({
         {expanded ? (
           <div className="flex items-center gap-8">
             <SpeedBadge speed={speed} />
-            <p className="medium-14 line-clamp-[max(1,round(down,(var(--room)-var(--others))/1lh))] max-h-[max(1lh,round(down,var(--room)-var(--others),1lh))] grow">
+            <p className="medium-14 line-clamp-[max(1,round(down,(var(--room)-var(--others))/1lh))] max-h-[calc(max(1lh,round(down,var(--room)-var(--others),1lh))+1px)] grow">
               {TitleCaseText.toTitleCase(address || area)}
             </p>
           </div>
