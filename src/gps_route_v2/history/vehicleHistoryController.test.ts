@@ -111,25 +111,29 @@ test('days that are not over are renewed silently, once they are old', async () 
   expect(states.filter(state => state === 'HistoryLoading')).toHaveLength(1)
 })
 
-test('a place saved during a renewal stays saved', async () => {
-  const { history, load, itinerary } = openHistory()
-  const stop = read(ItineraryEntry, { mode: 'STOPPAGE', fromTime: 5 })
-  const day = () =>
-    answer(read(ItinerarySummary, { itineraries: [{ mode: 'STOPPAGE', fromTime: 5 }] }))
-  itinerary.mockImplementation(async () => day())
-  await load(1)
-  let answerLate!: (late: ReturnType<typeof day>) => void
-  itinerary.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)))
-  history.add({ kind: 'RenewDays', fromTime: 2, toTime: 9 })
-  await vi.advanceTimersByTimeAsync(0)
-  const geofence = read(ItineraryGeofence, { name: 'Dhaba' })
-  history.add({ kind: 'PlaceSaved', entry: stop, geofence })
-  await vi.advanceTimersByTimeAsync(0)
-  answerLate(day())
-  await vi.advanceTimersByTimeAsync(0)
-  expect(history.state).toMatchObject({
-    itinerary: { itineraries: [{ geoFenceResponse: { name: 'Dhaba' } }] },
-  })
+test('a place saved while the days are loaded or renewed is in the answer', async () => {
+  const { history, itinerary } = openHistory()
+  const stop = (fromTime: number) => read(ItineraryEntry, { mode: 'STOPPAGE', fromTime })
+  const day = () => answer(read(ItinerarySummary, { itineraries: [stop(5), stop(6)] }))
+  itinerary.mockResolvedValue(day())
+  const places = () =>
+    'itinerary' in history.state &&
+    history.state.itinerary.itineraries?.map(entry => entry.geoFenceResponse?.name)
+  const saveMeanwhile = async (kind: 'LoadVehicleHistory' | 'RenewDays', at: number) => {
+    let answerLate!: (late: ReturnType<typeof day>) => void
+    itinerary.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)))
+    history.add({ kind, fromTime: at, toTime: 9 })
+    await vi.advanceTimersByTimeAsync(0)
+    const geofence = read(ItineraryGeofence, { name: kind })
+    history.add({ kind: 'PlaceSaved', entry: stop(at), geofence })
+    await vi.advanceTimersByTimeAsync(0)
+    answerLate(day())
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await saveMeanwhile('LoadVehicleHistory', 5)
+  expect(places()).toEqual(['LoadVehicleHistory', undefined])
+  await saveMeanwhile('RenewDays', 6) // whose answer tells that the first has gone
+  expect(places()).toEqual([undefined, 'RenewDays'])
 })
 
 test('the days chosen last are shown, whichever answer comes first', async () => {

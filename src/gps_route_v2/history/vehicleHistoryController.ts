@@ -20,7 +20,9 @@ type Days = { fromTime: number; toTime: number }
 export type VehicleHistoryEvent =
   | ({ kind: 'LoadVehicleHistory' | 'RenewDays' } & Days)
   | { kind: 'ResetHistory' | 'RefreshLiveLocation' | 'StopPolling' }
-  | { kind: 'PlaceSaved'; entry: ItineraryEntry; geofence: ItineraryGeofence }
+  | ({ kind: 'PlaceSaved' } & SavedPlace)
+
+type SavedPlace = { entry: ItineraryEntry; geofence: ItineraryGeofence }
 
 export type VehicleHistoryState =
   | { kind: 'HistoryInitial' | 'HistoryLoading' }
@@ -33,6 +35,8 @@ export type VehicleHistoryState =
       liveUpdate: boolean
     }
   | { kind: 'HistoryFailed'; error: unknown }
+
+type History = Extract<VehicleHistoryState, { kind: 'HistoryLoaded' }>
 
 const nothing = { itinerary: read(ItinerarySummary, {}), pathDetail: read(PathDetail, {}) }
 
@@ -50,6 +54,8 @@ export class VehicleHistoryController extends StateHolder<
   #isRenewing = false
   /** When the days that are shown were asked for, in epoch milliseconds. */
   #shown = { fromTime: 0, askedAt: 0 }
+  /** Since the days were last asked for: that answer does not know of them. */
+  #saved: SavedPlace[] = []
   #inForeground = true
 
   constructor() {
@@ -72,7 +78,7 @@ export class VehicleHistoryController extends StateHolder<
       case 'RefreshLiveLocation':
         return this.#refresh()
       case 'PlaceSaved':
-        return this.#showSaved(event.entry, event.geofence)
+        return this.#showSaved(event)
       case 'ResetHistory':
         this.newRequest()
         return this.emit({ kind: 'HistoryInitial' })
@@ -91,7 +97,7 @@ export class VehicleHistoryController extends StateHolder<
       const currentLocation = (await this.#locate()) ?? read(CurrentLocation, {})
       if (!isLatest() || this.closed.aborted) return
       this.#shown = shown
-      this.emit({ kind: 'HistoryLoaded', ...history, currentLocation, liveUpdate: false })
+      this.#show({ ...history, currentLocation })
       this.#poll ??= setInterval(() => this.add({ kind: 'RefreshLiveLocation' }), POLL_MS)
     } catch (error) {
       if (isLatest()) this.emit({ kind: 'HistoryFailed', error })
@@ -112,7 +118,7 @@ export class VehicleHistoryController extends StateHolder<
       const history = await this.#ask(days, areSame ? this.state : nothing)
       if (!isLatest()) return
       this.#shown = shown
-      this.emit({ ...this.state, ...history, liveUpdate: false })
+      this.#show({ ...this.state, ...history })
     } catch (error) {
       if (!(error instanceof CallFailure)) throw error
     } finally {
@@ -122,6 +128,7 @@ export class VehicleHistoryController extends StateHolder<
 
   /** What an answer leaves out is as it was. */
   async #ask({ fromTime, toTime }: Days, before: typeof nothing) {
+    this.#saved = []
     const { vId: vehicleId } = await openedTruck()
     if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
     const query = { vehicleId, fromTime, toTime, showGeofenceData: true }
@@ -153,16 +160,21 @@ export class VehicleHistoryController extends StateHolder<
     }
   }
 
-  #showSaved(saved: ItineraryEntry, geoFenceResponse: ItineraryGeofence) {
-    if (this.state.kind !== 'HistoryLoaded') return
-    this.newRequest() // a renewal under way does not know of it
-    const { itinerary } = this.state
-    const itineraries = itinerary.itineraries?.map(entry =>
-      isSameStay(entry, saved) ? { ...entry, geoFenceResponse } : entry,
-    )
+  #showSaved(place: SavedPlace) {
+    this.#saved.push(place)
+    if (this.state.kind === 'HistoryLoaded') this.#show(this.state)
+  }
+
+  #show({ itinerary, pathDetail, currentLocation }: Omit<History, 'kind' | 'liveUpdate'>) {
+    const itineraries = itinerary.itineraries?.map(entry => {
+      const saved = this.#saved.findLast(place => isSameStay(entry, place.entry))
+      return saved ? { ...entry, geoFenceResponse: saved.geofence } : entry
+    })
     this.emit({
-      ...this.state,
+      kind: 'HistoryLoaded',
       itinerary: { ...itinerary, itineraries: itineraries ?? null },
+      pathDetail,
+      currentLocation,
       liveUpdate: false,
     })
   }
