@@ -269,6 +269,28 @@ test('what failed to load comes with a later refresh, and the truck is there all
   await expect(truckOf(phone)).toHaveAttribute('style', /rotate\(200deg\)/)
 })
 
+test('what failed in a dead zone is called offline until it is there, which a retry hastens', async ({
+  page,
+}) => {
+  const { phone, host } = await openLiveMap(page)
+  const trouble = phone.getByText('Trying again…')
+  await host.setPhone({ network: 'offline' })
+  await host.routeTo('gps_route')
+  await expect(trouble).toHaveText('You are offline. Trying again…')
+  await expect(phone.getByText('Please check your internet connection')).toBeVisible()
+
+  const answer = await holdRequests(page, /getCurrentLocation|bottom-menu/)
+  const asked = page.waitForRequest(/getCurrentLocation/, { timeout: 5000 }) // the next refresh is later
+  await host.setPhone({ network: 'online' })
+  await phone.getByRole('button', { name: 'Retry' }).click()
+  await asked
+  await expect(phone.getByRole('button', { name: 'Retry' })).toBeHidden()
+  await expect(trouble).toHaveText('You are offline. Trying again…')
+  answer()
+  await expect(trouble).toBeHidden()
+  await expect(phone.getByText('Share location')).toBeVisible()
+})
+
 test('a truck that was not located yet is nowhere, and then where it is', async ({ page }) => {
   const { phone, host, refresh } = await openLiveMap(page, {
     vehicle: { lat: null },

@@ -1,4 +1,4 @@
-import { Refusal, RestError } from '../core/rest/apiResult'
+import { isOffline, Refusal, RestError } from '../core/rest/apiResult'
 import { AppButton } from './AppButton'
 import { failureWords } from './failureWords'
 import { Spinner } from './Spinner'
@@ -29,11 +29,12 @@ export function LoadView({ onRetry, failure, message }: LoadViewProps) {
   )
 }
 
-/** What the service says to the owner, or the cause where it is known. */
+/** What the service says to the owner, or the cause where it is known. A call keeps whether it failed offline. */
 export function failureText(failure: unknown, otherwise = failureWords.failed): string {
   if (failure instanceof Refusal) return failure.words ?? otherwise
-  const kind = failure instanceof RestError && failure.kind
+  const { kind, offline } =
+    failure instanceof RestError ? failure : { kind: 'other', offline: isOffline() }
   if (kind === 'unanswered') return failureWords.maybeDone
-  if (!navigator.onLine) return failureWords.offline
+  if (offline) return failureWords.offline
   return kind === 'connection' ? failureWords.silent : otherwise
 }

@@ -95,7 +95,11 @@ export function LiveVehicleScreen() {
 function ViewMoreMenu() {
   const menus = useHolder(RelayStatusController)
   const state = useHolderState(menus)
-  const retry = () => menus.add({ kind: 'LoadRelayStatus', showLoading: true })
+  const live = useHolder(LiveVehicleMapController)
+  const retry = () => {
+    menus.add({ kind: 'LoadRelayStatus', showLoading: true })
+    live.add({ kind: 'RefreshCurrentLocation' }) // and with it whatever else is missing
+  }
   if (!menus.menuSet) {
     if (state.kind !== 'RelayStatusFailed') return <LoadView />
     return <LoadView message={state.message} onRetry={retry} />

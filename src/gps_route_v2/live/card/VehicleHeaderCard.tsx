@@ -1,5 +1,5 @@
 import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
-import { Refusal } from '../../../core/rest/apiResult'
+import { Refusal, RestError } from '../../../core/rest/apiResult'
 import { useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
@@ -99,8 +99,9 @@ function VehicleTitle() {
 }
 
 function troubleOf({ failure }: LiveVehicleMapController): string {
-  const words = failure instanceof Refusal && failure.words
-  return words || (navigator.onLine ? 'Some error occurred!' : 'You are offline.')
+  if (failure instanceof Refusal && failure.words) return failure.words
+  const wasOffline = failure instanceof RestError && failure.offline
+  return wasOffline ? 'You are offline.' : 'Some error occurred!'
 }
 
 /** "85%" is 85. */

@@ -1,7 +1,8 @@
 import type { RelayStatusEnum } from '../../../core/enums'
-import { answerOf, Refusal } from '../../../core/rest/apiResult'
+import { answerOf } from '../../../core/rest/apiResult'
 import { CallFailure } from '../../../toolkit/requestHolder'
 import { StateHolder } from '../../../toolkit/stateHolder'
+import { failureText } from '../../../widgets/LoadView'
 import { openedTruck } from '../../api/trackingRepository'
 import { FetchVehicleMenusUseCase } from '../../api/useCases'
 import type { StaticMenuItem, VehicleMenuSet } from '../../api/vehicleMenus'
@@ -44,9 +45,7 @@ export class RelayStatusController extends StateHolder<
     try {
       await this.#load(isLatest)
     } catch (error) {
-      const words = error instanceof Refusal ? error.words : undefined
-      if (isLatest())
-        this.emit({ kind: 'RelayStatusFailed', message: words ?? 'Some error occurred!' })
+      if (isLatest()) this.emit({ kind: 'RelayStatusFailed', message: failureText(error) })
       if (!(error instanceof CallFailure)) throw error
     }
   }
