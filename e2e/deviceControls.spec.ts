@@ -125,6 +125,45 @@ test('an order that fails while the owner is in another app is told when he is b
   await expect(truck.phone.getByText('Some error occurred!', { exact: true })).toBeVisible()
 })
 
+test('an order that is refused after the owner has left is told in the next module that he opens', async ({
+  page,
+}) => {
+  const truck = await openTruck(page, 1009, { refuseCommands: true })
+  const { host, phone } = truck
+  const message = phone.getByText('TS08UB5729: We’re not able to')
+  const leaveWithOrders = async () => {
+    const answer = await holdRequests(page, '**/obd/change/*')
+    await truck.tap('Lock engine', 'Want to lock engine?')
+    await truck.sheet.getByRole('button', { name: 'Lock engine' }).click()
+    await expect(truck.sheet.getByRole('button', { name: 'Lock engine' })).toBeDisabled()
+    await truck.closeSheet('Close')
+    await truck.tile('Siren').click()
+    await expect(phone.getByLabel('Please wait')).toHaveCount(2)
+    const left = await host.modulesLeft()
+    await host.back()
+    expect(await host.modulesLeft()).toBe(left + 1)
+    const refusals = ['siren', 'engine-lock'].map(order => page.waitForResponse(`**/${order}`))
+    answer()
+    await Promise.all(refusals)
+  }
+  await leaveWithOrders()
+  await host.routeTo('khata')
+  await expect(message).toHaveText([/lock the engine right now/, /turn ‘ON’ the siren right now/])
+
+  await host.routeTo('gps_route')
+  await leaveWithOrders()
+  await host.answer({
+    'base.data.getApiHeaderData': { token: 'of another owner' },
+    getApiHeaderData: { token: 'of another owner' },
+    operatorInfo: { number: '9000000002' },
+  })
+  const asked = (await host.messages('operatorInfo')).length
+  await host.routeTo('khata')
+  await expect.poll(async () => (await host.messages('operatorInfo')).length).toBeGreaterThan(asked)
+  await page.waitForTimeout(1000) // they would be there by now
+  expect(await message.count()).toBe(0)
+})
+
 test('a module opened anew learns of a lock that was still under way', async ({ page }) => {
   const truck = await openTruck(page, 1009, { commandDelayMs: 4000 })
   await truck.tap('Lock engine', 'Want to lock engine?')

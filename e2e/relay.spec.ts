@@ -85,6 +85,28 @@ test('a command whose call failed may still have reached the truck', async ({ pa
   await expect.poll(() => host.requests(ORDERS)).toHaveLength(1)
 })
 
+test('a command without an answer may be done, and the truck’s own word ends that message', async ({
+  page,
+}) => {
+  const { phone, host } = await openModule(page, 'gps_route')
+  await host.setServices({ commandDelayMs: 0 })
+  await expect(phone.getByText('Km Today')).toContainText(/[1-9]/)
+  await page.route(`**${ORDERS}*`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  const tellWhereItIs = await holdRequests(page, '**/getCurrentLocation*')
+  await tile(phone, 'Relay is OFF').click()
+  await tapInSheet(phone, 'Turn ON Relay')
+  await expect(phone.getByText('Relay may be ON')).toBeVisible()
+  await expect(phone.getByText('Please check before you try again')).toBeVisible()
+  tellWhereItIs()
+  await expect(phone.getByText('Relay may be ON')).toBeHidden(nextRefresh)
+  await expect(phone.getByRole('dialog')).toHaveCount(1)
+  await expect(phone.getByText('Relay is Turned ON')).toBeVisible()
+  expect(await host.requests(ORDERS)).toHaveLength(1)
+})
+
 test('a command outlasts a restart of the module, is lost after three minutes, and still tells when the truck follows late', async ({
   page,
 }) => {

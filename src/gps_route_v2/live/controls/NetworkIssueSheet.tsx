@@ -1,12 +1,19 @@
 import { gpsContent } from '../../../core/staticContent'
-import type { PageOpener } from '../../../toolkit/navigator'
+import type { OpenPage, PageOpener } from '../../../toolkit/navigator'
 import { PictureSheet } from '../../../widgets/PictureSheet'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
 
 /** Tells that a command could not reach the truck. */
-export function showNetworkIssueSheet(navigator: PageOpener, title: string, message: string): void {
-  showTransparentBottomSheet(navigator, <NetworkIssueSheet title={title} message={message} />)
+export function showNetworkIssueSheet(
+  navigator: PageOpener,
+  title: string,
+  message: string,
+): OpenPage {
+  return showTransparentBottomSheet(
+    navigator,
+    <NetworkIssueSheet title={title} message={message} />,
+  )
 }
 
 function NetworkIssueSheet({ title, message }: { title: string; message: string }) {

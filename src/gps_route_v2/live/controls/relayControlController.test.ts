@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../../core/rest/apiResult'
 import { Refusal, RestError } from '../../../core/rest/apiResult'
-import { ToastService } from '../../../widgets/toastService'
+import { ownerSession } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { RelayControlController, type RelayControlState } from './relayControlController'
+import { tellOwner } from './tellOwner'
 
 type Answer = ApiResult<ApiEnvelope<string>>
 
@@ -12,7 +13,10 @@ const answered = (success: boolean | null): Answer => ({
   kind: 'ApiSuccess',
   data: { success, message: null, data: null },
 })
-const lost: Answer = { kind: 'ApiFailure', error: new RestError('connection', 'No connection') }
+const failed = (error: RestError): Answer => ({ kind: 'ApiFailure', error })
+const lost = failed(new RestError('unanswered', 'No answer'))
+
+vi.mock('./tellOwner')
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -23,22 +27,27 @@ beforeEach(() => {
   }
 })
 
-test.each([
-  ['accepted', answered(true), 'activating', 'RelayCommandDone'],
-  ['refused', answered(false), 'off', 'RelayCommandFailed'],
-  ['answered without a verdict', answered(null), 'activating', 'RelayCommandFailed'],
-  [
-    'refused by its status',
-    { kind: 'ApiFailure', error: new Refusal() },
-    'off',
-    'RelayCommandFailed',
-  ],
-  ['lost on its way', lost, 'activating', 'RelayCommandFailed'],
-] as const)('a command that is %s', async (_, answer, status, state) => {
+test('an accepted command is under way until the truck follows', async () => {
   const { relay, send } = relayThatIsOff()
-  const call = send('activating')
-  await call.answer(answer)
-  expect([relay.relayStatus, relay.state.kind]).toEqual([status, state])
+  await send('activating').answer(answered(true))
+  expect([relay.relayStatus, relay.state.kind]).toEqual(['activating', 'RelayCommandDone'])
+  await vi.advanceTimersByTimeAsync(180_000)
+  expect(relay.relayStatus).toBe('off')
+})
+
+const unable = 'Unable to Turn ON Relay'
+test.each([
+  ['refused', answered(false), 'off', unable],
+  ['refused by its status', failed(new Refusal()), 'off', unable],
+  ['never sent', failed(new RestError('connection', '')), 'off', unable],
+  ['met by a broken service', failed(new RestError('status', '')), 'activating', unable],
+  ['answered without a verdict', answered(null), 'activating', 'Relay may be ON'],
+  ['lost on its way', lost, 'activating', 'Relay may be ON'],
+] as const)('a command that is %s', async (_, answer, status, title) => {
+  const { relay, send } = relayThatIsOff()
+  await send('activating').answer(answer)
+  expect(relay.relayStatus).toBe(status)
+  expect(relay.state).toMatchObject({ kind: 'RelayCommandFailed', title })
   await vi.advanceTimersByTimeAsync(180_000)
   expect(relay.relayStatus).toBe('off')
 })
@@ -87,15 +96,14 @@ test('an answer that comes after the truck’s own word, or after a newer comman
 })
 
 test('a failure that comes when another truck is open names its own', async () => {
-  const toast = vi.spyOn(ToastService, 'show').mockReturnValue()
   Object.assign(launchContext(), { vNo: 'RJ14GG7306' })
   const { relay, send } = relayThatIsOff()
   const call = send('activating')
   await vi.advanceTimersByTimeAsync(0)
   relay.close()
   Object.assign(launchContext(), { vNo: 'HR55AK4821' })
-  await call.answer(lost)
-  expect(toast).toHaveBeenCalledWith('RJ14GG7306: Unable to Turn ON Relay')
+  await call.answer(answered(false))
+  expect(tellOwner).toHaveBeenCalledWith(ownerSession(), 'RJ14GG7306: Unable to Turn ON Relay')
 })
 
 function relayThatIsOff() {

@@ -1,13 +1,14 @@
 import { useEffect, useRef } from 'react'
 import type { RelayStatusEnum } from '../../../core/enums'
-import { inFront } from '../../../platform/foreground'
+import { acceptedAnswer, mayHaveArrived, RestError, unanswered } from '../../../core/rest/apiResult'
 import { isOnline } from '../../../platform/network'
-import { useNavigator } from '../../../toolkit/navigator'
+import { type OpenPage, useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { useOpened } from '../../../toolkit/useOpened'
-import { ToastService } from '../../../widgets/toastService'
+import { failureWords } from '../../../widgets/failureWords'
 import type { RelayCommand } from '../../api/deviceCommands'
+import { ownerSession } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
 import { launchContext } from '../../launchContext'
@@ -16,6 +17,7 @@ import { showNetworkIssueSheet } from './NetworkIssueSheet'
 import { OFFLINE, PendingCommand } from './pendingCommand'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 import { RelayStatusController, type RelayStatusEvent } from './relayStatusController'
+import { tellOwner } from './tellOwner'
 
 type UnderWay = 'activating' | 'deactivating'
 
@@ -79,47 +81,33 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     const turnsOn = status === 'activating'
     if (this.#isOn === turnsOn) return // the truck was faster than the owner
     const { vId, vNo } = launchContext()
-    if (vId === null) return this.#fail(status)
+    const owner = ownerSession()
+    if (vId === null) return this.#fail(failures[status])
     const stillCounts = this.#start(status)
     this.emit({ kind: 'RelayCommandSending', tile: tileChange(status) })
     if (!(await isOnline())) return this.#refuse(OFFLINE)
     if (vNo) void relaySession.remember(vNo, turnsOn)
 
-    const answer = await this.#ask({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
+    const failure = await failureOf({ vId, relayStatus: turnsOn ? 'stopVehicle' : 'startVehicle' })
     if (!stillCounts()) return // the truck was faster
-    if (answer === 'accepted') return this.emit({ kind: 'RelayCommandDone' })
-    if (answer === 'refused') {
-      this.#refuse()
-      if (vNo && relaySession.forget(vNo)) return
-    } else {
+    if (!failure) return this.emit({ kind: 'RelayCommandDone' })
+    const words = wordsFor(status, failure)
+    if (mayHaveArrived(failure)) {
       this.#isDoubtful = true
-      this.#fail(status, this.#tileBefore())
+      this.#fail(words, this.#tileBefore())
+    } else {
+      this.#refuse()
+      if (vNo && relaySession.forget(vNo, owner)) return
     }
-    if (!this.closed.aborted) return
-    await inFront()
-    ToastService.show(`${vNo}: ${failures[status].title}`) // another truck may be open by now
+    if (this.closed.aborted) await tellOwner(owner, `${vNo}: ${words.title}`)
   }
 
   #refuse(message?: string) {
     const status = this.relayStatus
     if (status !== 'activating' && status !== 'deactivating') return
     this.#command.end()
-    this.#fail(status, this.#tileBefore(), message)
-  }
-
-  /** 'unknown': the command may have reached the truck, or not. */
-  async #ask(command: RelayCommand): Promise<'accepted' | 'refused' | 'unknown'> {
-    try {
-      const result = await SetEngineRelayUseCase.call(command)
-      if (result.kind === 'ApiFailure')
-        return result.error.kind === 'refused' ? 'refused' : 'unknown'
-      const { success } = result.data
-      if (success === null) return 'unknown'
-      return success ? 'accepted' : 'refused'
-    } catch (error) {
-      reportError(error)
-      return 'unknown'
-    }
+    const words = failures[status]
+    this.#fail({ ...words, message: message ?? words.message }, this.#tileBefore())
   }
 
   /** A command that was sent before this screen was opened. */
@@ -146,8 +134,8 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     this.emit({ kind: 'RelayCommandDone', tile })
   }
 
-  #fail(status: UnderWay, tile?: TileChange, message = failures[status].message) {
-    this.emit({ kind: 'RelayCommandFailed', title: failures[status].title, message, tile })
+  #fail(words: Words, tile?: TileChange) {
+    this.emit({ kind: 'RelayCommandFailed', ...words, tile })
   }
 
   #tileBefore() {
@@ -160,7 +148,9 @@ const tileChange = (
   more?: Pick<TileChange, 'revert' | 'confirmed'>,
 ): TileChange => ({ kind: 'RelayStateChanged', relayState, ...more })
 
-const failures = {
+type Words = { title: string; message: string }
+
+const failures: Record<UnderWay, Words> = {
   activating: {
     title: 'Unable to Turn ON Relay',
     message:
@@ -171,6 +161,25 @@ const failures = {
     message:
       'We’re not able to Turn OFF Relay. Vehicle could be in a no network zone. Please try again in some time.',
   },
+}
+
+/** Where the service has told nothing, the truck may have followed. */
+function wordsFor(status: UnderWay, failure: unknown): Words {
+  const isAnswered = failure instanceof RestError && failure.kind === 'status'
+  if (isAnswered || !mayHaveArrived(failure)) return failures[status]
+  const title = `Relay may be ${status === 'activating' ? 'ON' : 'OFF'}`
+  return { title, message: failureWords.maybeDone }
+}
+
+/** Nothing once the service has accepted the command. */
+async function failureOf(command: RelayCommand): Promise<unknown> {
+  try {
+    const { success } = acceptedAnswer(await SetEngineRelayUseCase.call(command))
+    return success ? undefined : unanswered()
+  } catch (error) {
+    if (!(error instanceof RestError)) reportError(error)
+    return error
+  }
 }
 
 /** Keeps the relay, its tile in the menus and the live location in step, whichever sheet is open. */
@@ -186,16 +195,19 @@ export function useRelayStatus(): void {
   useOpened(readTile)
   useHolderListener(menus, readTile)
   useEffect(() => {
-    return relaySession.onForget(vNo => {
-      const isOurs = vNo === launchContext().vNo
+    return relaySession.onForget((vNo, owner) => {
+      const isOurs = vNo === launchContext().vNo && owner.isSameOwnerAs(ownerSession())
       if (isOurs) control.add({ kind: 'RelayCommandRefused' })
       return isOurs
     })
   }, [control])
+  const failure = useRef<OpenPage>(undefined)
   useHolderListener(control, next => {
     if (next.tile) menus.add(next.tile)
     if (next.kind === 'RelayCommandFailed')
-      showNetworkIssueSheet(navigator, next.title, next.message)
+      failure.current = showNetworkIssueSheet(navigator, next.title, next.message)
+    // The truck has followed after all.
+    else if (next.kind === 'RelayCommandDone' && !next.tile?.revert) failure.current?.close()
   })
   useLiveRelay()
 }

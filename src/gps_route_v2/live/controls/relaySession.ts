@@ -1,6 +1,7 @@
 import * as z from 'zod/mini'
 import { HostPreferenceRequest } from '../../../core/hostRequest'
 import { flag, list, read, text, whole } from '../../../core/rest/kinds'
+import type { Session } from '../../../core/rest/restClient'
 
 export const RELAY_PATIENCE_MS = 180_000
 const KEY = 'flutter_relay_session_data'
@@ -29,13 +30,13 @@ export const relaySession = {
   },
 
   /** The command never reached the truck. Answers whether a screen is open that tells the owner. */
-  forget(vNo: string): boolean {
+  forget(vNo: string, owner: Session): boolean {
     void change(entries => entries.filter(entry => entry.vNo !== vNo))
-    return [...forgetListeners].map(listener => listener(vNo)).includes(true)
+    return [...forgetListeners].map(listener => listener(vNo, owner)).includes(true)
   },
 
   /** For a module that was opened anew since a command was sent. Answers whether it was for its truck. */
-  onForget(listener: (vNo: string) => boolean): () => void {
+  onForget(listener: ForgetListener): () => void {
     forgetListeners.add(listener)
     return () => void forgetListeners.delete(listener)
   },
@@ -57,7 +58,8 @@ function isLive({ expiryEpocTime }: RelaySessionEntry): boolean {
   return left >= 0 && left <= RELAY_PATIENCE_MS
 }
 
-const forgetListeners = new Set<(vNo: string) => boolean>()
+type ForgetListener = (vNo: string, owner: Session) => boolean
+const forgetListeners = new Set<ForgetListener>()
 let lastChange = Promise.resolve()
 
 /** One change at a time. A text that can't be read is left alone: it holds other trucks' commands. */

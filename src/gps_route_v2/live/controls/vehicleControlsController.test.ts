@@ -2,10 +2,14 @@ import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import type { OBDResponseStatus } from '../../../core/enums'
 import { RestError } from '../../../core/rest/apiResult'
 import { ToastService } from '../../../widgets/toastService'
+import { ownerSession } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
+import { tellOwner } from './tellOwner'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
+
+vi.mock('./tellOwner')
 
 let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>
 let controls: VehicleControlsController
@@ -131,7 +135,7 @@ test('a failure is late: the truck has confirmed, or another one is open by now'
   answer('error')
   await add()
   const failure = 'RJ14GG7306: We’re not able to lock the engine right now.'
-  expect(toast.mock.calls).toEqual([[failure]])
+  expect(tellOwner).toHaveBeenCalledWith(ownerSession(), failure)
 })
 
 test.each([

@@ -11,10 +11,12 @@ import { StateHolder } from '../../../toolkit/stateHolder'
 import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
 import type { ObdChangeRequest } from '../../api/deviceCommands'
+import { ownerSession } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { OFFLINE, PendingCommand } from './pendingCommand'
+import { tellOwner } from './tellOwner'
 
 /** What the truck's device controls. The menus call the siren an alarm. */
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>
@@ -148,6 +150,7 @@ export class VehicleControlsController extends StateHolder<
   async #toggle(feature: ObdFeature, on: boolean, duration?: number) {
     if (feature.isOn === on) return
     const { vNo } = launchContext()
+    const owner = ownerSession()
     const { name, order } = feature
     const status = feature.isOn ? 'ON' : 'OFF'
     const stillCounts = feature.command.start()
@@ -169,7 +172,7 @@ export class VehicleControlsController extends StateHolder<
     await inFront()
     if (!this.closed.aborted) return ToastService.show(reason, 'center')
     // Another truck may be open by now.
-    ToastService.show(`${vNo}: ${isLost ? reason : `We’re not able to ${order} right now.`}`)
+    await tellOwner(owner, `${vNo}: ${isLost ? reason : `We’re not able to ${order} right now.`}`)
   }
 
   /** An error means that the truck may have got the command, or not. */
