@@ -168,3 +168,29 @@ test('a saved geofence joins the others, once for each name', async () => {
     ])
   })
 })
+
+test('a place that is saved while the day is loaded is in the answers that come', async () => {
+  const { live, calls, states, send } = openMap()
+  const stop = { mode: 'STOPPAGE', fromLat: 28, fromLng: 77 }
+  const day = answer(read(ItinerarySummary, { itineraries: [stop] }))
+  const fences = answer(read(GeofencePage, { geofences: [] }))
+  calls.itinerary.mockResolvedValue(day)
+  calls.geofences.mockResolvedValue(fences)
+  const late = <Answer>(answer: Answer) =>
+    vi.waitFor(() => {
+      expect(states).toContain('GeofenceShown')
+      return answer
+    })
+  calls.itinerary.mockReturnValueOnce(late(day))
+  calls.geofences.mockReturnValueOnce(late(fences))
+  const loading = send('LoadTodayMapData', 'LiveMapLoaded')
+  await vi.waitFor(() => expect(calls.geofences).toHaveBeenCalled())
+  const position = { lat: 28, lng: 77 }
+  live.add({ kind: 'ShowGeofence', geofenceName: 'Dhaba', position, radius: 500 })
+  await loading
+  expect(live.geofences.geofences).toMatchObject([{ name: 'Dhaba' }])
+  expect(live.itinerary.itineraries).toMatchObject([{ geoFenceResponse: { name: 'Dhaba' } }])
+  await send('LoadTodayMapData', 'LiveMapLoaded') // these answers tell that it has gone again
+  expect(live.geofences.geofences).toEqual([])
+  expect(live.itinerary.itineraries).toMatchObject([{ geoFenceResponse: null }])
+})

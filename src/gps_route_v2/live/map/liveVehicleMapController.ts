@@ -7,7 +7,7 @@ import type { LatLng } from '../../../platform/map/mapObjects'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { CurrentLocation } from '../../api/currentLocation'
 import { GeofencePage } from '../../api/geofences'
-import { type ItineraryQuery, ItinerarySummary } from '../../api/itinerary'
+import { ItineraryGeofence, type ItineraryQuery, ItinerarySummary } from '../../api/itinerary'
 import { PathDetail } from '../../api/pathDetail'
 import { openedTruck } from '../../api/trackingRepository'
 import {
@@ -78,6 +78,7 @@ export class LiveVehicleMapController extends StateHolder<
   #catchingUp = false
   /** Epoch milliseconds; never, where only the truck's place is asked for. */
   #dayAskedAt = NaN
+  #saved: ShownGeofence[] = []
   #locationsAsked = 0
   #locationAnswered = 0
 
@@ -116,6 +117,7 @@ export class LiveVehicleMapController extends StateHolder<
         this.geofencesVisible = !this.geofencesVisible
         return this.emit({ kind: 'GeofenceVisibilityChanged', visible: this.geofencesVisible })
       case 'ShowGeofence':
+        this.#saved.push(event)
         this.#addGeofence(event)
         return this.emit({ ...event, kind: 'GeofenceShown' })
     }
@@ -173,19 +175,28 @@ export class LiveVehicleMapController extends StateHolder<
       this.currentLocation = { ...answer, latLngDTO }
     },
     itinerary: async vehicleId => {
+      const savedMeanwhile = this.#savedFromNow()
       const answer = answerOf(await FetchItineraryUseCase.call(today(vehicleId), this.closed))
-      this.itinerary = answer ?? this.itinerary
+      if (answer) this.itinerary = withGeofences(answer, savedMeanwhile())
     },
     path: async vehicleId => {
       const answer = answerOf(await FetchPathDetailUseCase.call(today(vehicleId), this.closed))
       this.pathDetail = answer ?? this.pathDetail
     },
     geofences: async () => {
+      const savedMeanwhile = this.#savedFromNow()
       const answer = answerOf(await FetchAllGeofencesUseCase.call(this.closed))
       if (!answer) return
       await this.#settleVisibility(answer.totalCount)
       this.geofences = answer
+      for (const fence of savedMeanwhile()) this.#addGeofence(fence)
     },
+  }
+
+  /** What is saved while a call is under way: its answer does not know of that. */
+  #savedFromNow(): () => ShownGeofence[] {
+    const before = this.#saved.length
+    return () => this.#saved.slice(before)
   }
 
   async #settleVisibility(count: number | null) {
@@ -209,6 +220,17 @@ export class LiveVehicleMapController extends StateHolder<
       geofences: [...geofences.filter(fence => fence.name !== name), added],
     }
   }
+}
+
+function withGeofences(day: ItinerarySummary, fences: readonly ShownGeofence[]): ItinerarySummary {
+  const itineraries = day.itineraries?.map(entry => {
+    const at = positionOf({ lat: entry.fromLat, lng: entry.fromLng })
+    const fence = fences.findLast(({ position }) => sameFields(position, at))
+    if (!fence) return entry
+    const { geofenceName: name, typeText: type, radius } = fence
+    return { ...entry, geoFenceResponse: read(ItineraryGeofence, { name, type, radius }) }
+  })
+  return { ...day, itineraries: itineraries ?? null }
 }
 
 /** Only with many geofences can the owner hide them. */
