@@ -63,8 +63,7 @@ function framesOf(stack: string) {
 const isNotice = (message: string) => message.startsWith('ResizeObserver loop')
 
 /** A call or file that found no connection is no fault of the system. */
-const isNetworkError = (message: string) =>
-  /^(Failed to fetch|network error)/.test(message)
+const isNetworkError = (message: string) => /^(Failed to fetch|network error)/.test(message)
 
 /** 32 digits. */
 const randomId = () =>

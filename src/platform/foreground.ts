@@ -16,8 +16,9 @@ export function onForegroundChange(listener: Listener): () => void {
   return () => void listeners.delete(listener)
 }
 
-/** For what the owner must not miss. */
+/** For what the owner must not miss: waits until he sees a module. */
 export async function inFront(): Promise<void> {
+  await moduleShown()
   if (isInFront) return
   await new Promise<void>(returned => {
     const stop = onForegroundChange(now => {
@@ -25,6 +26,19 @@ export async function inFront(): Promise<void> {
       stop()
       returned()
     })
+  })
+}
+
+/** The page lives on, hidden and empty, while the owner is on the host's own screens. */
+function moduleShown(): Promise<void> {
+  const app = document.getElementById('app')!
+  return new Promise(resolve => {
+    if (app.hasChildNodes()) return resolve()
+    const opened = new MutationObserver(() => {
+      opened.disconnect()
+      resolve()
+    })
+    opened.observe(app, { childList: true })
   })
 }
 

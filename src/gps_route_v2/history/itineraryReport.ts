@@ -1,19 +1,19 @@
 import { openOutside } from '../../platform/links'
 import { ToastService } from '../../widgets/toastService'
-import { trackingAddress } from '../api/trackingRepository'
+import { ownerSession, trackingAddress } from '../api/trackingRepository'
 import { launchContext } from '../launchContext'
 import { secondsOf, type TrackWindow } from './trackWindow'
 
 /** Shows the days as a document of the service, outside this app. The address carries the session's token. */
 export async function openItineraryReport(window: TrackWindow): Promise<void> {
-  const { headerMap, vId } = launchContext()
+  const { vId } = launchContext()
   const { fromTime, toTime } = secondsOf(window)
   const report = trackingAddress('/data/getAllItineraryDataReport')
   const query = new URLSearchParams({
     fromTime: String(fromTime),
     reportFormat: 'pdf',
     toTime: String(toTime),
-    token: headerMap.token ?? '',
+    token: ownerSession().connection.headers.token ?? '',
     vehicleId: String(vId),
   })
   if ((await openOutside(`${report}?${query}`)) === 'opened') return

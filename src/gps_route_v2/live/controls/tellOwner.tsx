@@ -11,24 +11,10 @@ const READING_MS = 5000
  * Whoever else is signed in by then hears nothing.
  */
 export async function tellOwner(owner: Session, message: string): Promise<void> {
-  await moduleShown()
   await inFront()
   const connection = await requestConnection()
   await learnOwner(connection.headers.token)
   if (!owner.isSameOwnerAs(new Session(connection))) return
   // Beside others: several orders may have failed.
   showToast(<p className="text-center">{message}</p>, READING_MS, { edge: 'bottom', wide: true })
-}
-
-/** The page lives on, hidden and empty, while the owner is on the host's own screens. */
-function moduleShown(): Promise<void> {
-  const app = document.getElementById('app')!
-  return new Promise(resolve => {
-    if (app.hasChildNodes()) return resolve()
-    const opened = new MutationObserver(() => {
-      opened.disconnect()
-      resolve()
-    })
-    opened.observe(app, { childList: true })
-  })
 }

@@ -10,6 +10,7 @@ import { tellOwner } from './tellOwner'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
 
 vi.mock('./tellOwner')
+vi.mock('../../../platform/foreground', () => ({ inFront: async () => {} }))
 
 let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>
 let controls: VehicleControlsController
