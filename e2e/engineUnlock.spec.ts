@@ -102,16 +102,17 @@ test('a tracker that refuses gets the command anew, then a ticket helps', async 
   expect(await writes()).toEqual([unlockOrder.command, unlockOrder.command])
 })
 
-test('a report that fails is sent again, the command is not', async ({ page }) => {
-  const { phone, host, writes } = await openOwnerUnlock(page, {})
-  await host.serve('/app/device/command/response', { status: 500 })
-  await phone.getByRole('button', { name: 'Allow' }).click()
-  await expect(phone.getByText('Something went wrong!')).toBeVisible()
-  await host.serve('/app/device/command/response', null)
-  await phone.getByRole('button', { name: 'Retry' }).click()
-  await hasUnlocked(host)
-  expect(await writes()).toHaveLength(1)
-})
+for (const status of [401, 500])
+  test(`a report that ends in a ${status} is sent again, the command is not`, async ({ page }) => {
+    const { phone, host, writes } = await openOwnerUnlock(page, {})
+    await host.serve('/app/device/command/response', { status })
+    await phone.getByRole('button', { name: 'Allow' }).click()
+    await expect(phone.getByText('Something went wrong!')).toBeVisible()
+    await host.serve('/app/device/command/response', null)
+    await phone.getByRole('button', { name: 'Retry' }).click()
+    await hasUnlocked(host)
+    expect(await writes()).toHaveLength(1)
+  })
 
 test('a reply is reported although the owner has left', async ({ page }) => {
   const { phone, host, writes } = await openOwnerUnlock(page, {})

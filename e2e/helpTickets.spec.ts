@@ -126,6 +126,43 @@ test('what is done far down leaves the owner there, and is never asked again', a
   await expect(button('Get OTP')).toHaveCount(0)
 })
 
+test('a payment whose result is lost is looked up before the next, and one that arrived is the last', async ({
+  page,
+}) => {
+  const { phone, top, host, button, activities } = await openHelp(page, { helpStart: 'tickets' })
+  const pay = button('Pay ₹499').first()
+  const paymentScreen = page.getByText('OPEN_PAYMENT_GATEWAY', { exact: true })
+  await pay.click()
+  await expect(paymentScreen).toBeVisible()
+  await host.back() // no result comes
+  await button('Upload documents').first().click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(top.getByText('Documents uploaded').first()).toBeVisible()
+
+  const loads = (await host.requests(TICKETS)).length
+  await page.waitForTimeout(1000) // so long its button takes no second tap
+  await pay.click()
+  await expect(phone.getByText('You may already have paid.')).toBeVisible()
+  await expect.poll(async () => (await host.requests(TICKETS)).length).toBe(loads + 1)
+  expect(await activities()).toHaveLength(2)
+
+  await page.waitForTimeout(1000)
+  await pay.click()
+  await expect(paymentScreen).toBeVisible()
+  await phone.locator('body').evaluate(body => {
+    body.id = 'ended'
+    location.reload()
+  })
+  await expect(phone.locator('body:not(#ended)')).toBeAttached()
+  await expect(pay).toBeVisible()
+  await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+    path: 'onActivityResult',
+    ad: { resultStatus: 'true', data: '' },
+  })
+  await expect(phone.getByText('Payment received for your ticket')).toBeVisible()
+  await expect(button('Payment received')).toBeDisabled() // the service still asks for it
+})
+
 test('the buttons of a ticket call, ask for an OTP or rest, and do not open it', async ({
   page,
 }) => {

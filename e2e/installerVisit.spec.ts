@@ -1,5 +1,7 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, type FrameLocator, type Page, test } from '@playwright/test'
 import { openSimulator } from './support/openModule'
+
+type Opened = Awaited<ReturnType<typeof openSimulator>>
 
 const ORDER = '/escalations/create-order'
 const PRICE = '/escalations/payment-flow-details'
@@ -116,15 +118,88 @@ test('an order that was not paid waits for its visit and its price, also when th
   expect(paid[2]).toEqual(paid[0])
   expect(paid[3]).toEqual([expect.not.stringMatching(paid[0]![0]), 999])
 
-  await host.answer({
-    'base.data.getApiHeaderData': { token: 'of another' },
-    operatorInfo: { number: '9000000002' },
-  })
+  await signIn(host, 'other', '9000000002')
   await host.routeTo('gps_route')
   await fill()
   await pay('999.0')
   expect(await host.requests(ORDER)).toHaveLength(4) // another owner's
 })
+
+test('a payment that outlives its page is confirmed all the same', async ({ page }) => {
+  const { phone, host, pay } = await openVisit(page)
+  await pay()
+  await expect(paymentScreen(page)).toBeVisible()
+  await endPage(phone)
+  await host.send(...RESULT, true)
+  await expect(phone.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+  await phone.getByRole('button', { name: 'Okay' }).click()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+  await host.routeTo('gps_route')
+  await pay()
+  await expect(paymentScreen(page)).toBeVisible()
+  expect(await host.requests(ORDER)).toHaveLength(2) // the next visit is a new one
+})
+
+test('who has paid learns it in whichever module he opens next, and nobody else does', async ({
+  page,
+}) => {
+  const { phone, host, pay, next } = await openVisit(page)
+  await pay()
+  await expect(paymentScreen(page)).toBeVisible()
+  await host.back()
+  await host.back() // closes the summary
+  await host.back()
+  await expect.poll(() => host.modulesLeft()).toBe(1)
+  await host.send(...RESULT, true)
+  await expect.poll(async () => (await host.phone()).preferences.payments).toContain('"paid"')
+  await endPage(phone)
+
+  const news = phone.getByText('Your installer visit is booked')
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await signIn(host, 'other', '9000000002')
+  await host.routeTo('gps_route')
+  await expect(next).toBeVisible()
+  await page.waitForTimeout(1500) // by then it would be told
+  await expect(news).toHaveCount(0)
+  await signIn(host, token, '9876543210')
+  await host.routeTo('khata')
+  await expect(news).toBeVisible()
+})
+
+test('who does not know whether he has paid looks at his ticket first', async ({ page }) => {
+  const { phone, host, pay, payButton } = await openVisit(page)
+  await pay()
+  await expect(paymentScreen(page)).toBeVisible()
+  await host.back() // no result comes
+  await payButton.click()
+  await expect(phone.getByRole('heading', { name: 'You may already have paid' })).toBeVisible()
+  await endPage(phone)
+  await pay()
+  await phone.getByRole('button', { name: 'View ticket' }).click()
+  await expect(page.getByText('VEHICLE_DETAILS_VIEW_TICKET', { exact: true })).toBeVisible()
+  await host.back()
+  await payButton.click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(phone.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+  expect(await host.requests(ORDER)).toHaveLength(1)
+  expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(2)
+})
+
+const RESULT = ['COMMUNICATION_WITH_FLUTTER', 'ON_ACTIVITY_RESULT'] as const
+
+/** As Android does while another app is open. The host then loads it again, with the open module. */
+async function endPage(phone: FrameLocator) {
+  await phone.locator('body').evaluate(body => {
+    body.id = 'ended'
+    location.reload()
+  })
+  await expect(phone.locator('body:not(#ended)')).toBeAttached()
+}
+
+const paymentScreen = (page: Page) => page.getByText('OPEN_PAYMENT_GATEWAY', { exact: true })
+
+const signIn = (host: Opened['host'], token: string, number: string) =>
+  host.answer({ 'base.data.getApiHeaderData': { token }, operatorInfo: { number } })
 
 test('who may have booked reads that, and nothing is paid', async ({ page }) => {
   const { phone, host, fill, next } = await openVisit(page)
@@ -168,8 +243,19 @@ async function hold(page: Page, path: string) {
   return { isAsked: page.waitForRequest(RegExp(path)), answer: () => answer() }
 }
 
+const days = '/rest/zintaro/escalations/get-day-slots'
+
+test('nobody is asked for a day where none is left', async ({ page }) => {
+  const { phone, host, next } = await openVisit(page)
+  await host.serve(days, { body: { success: true, data: [] } })
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('No day is left for a visit')).toBeVisible()
+  await next.click()
+  await expect(phone.getByText('When is your vehicle available?')).toHaveClass('text-wrong')
+  await expect(phone.getByText('Please select a date to continue')).toHaveCount(0)
+})
+
 test('the form names what is missing, and what could not be loaded', async ({ page }) => {
-  const days = '/rest/zintaro/escalations/get-day-slots'
   const { phone, host, next, fill, freeDays } = await openVisit(page, 'paid', days)
   await expect(phone.getByText('The days could not be loaded')).toBeVisible()
   await host.serve(days, null)
@@ -241,22 +327,24 @@ async function openVisit(
   await host.routeTo('gps_route')
   const days = phone.getByRole('group', { name: 'Day' }).getByRole('button')
   const freeDays = days.filter({ hasNotText: 'Unavailable' })
-  return {
-    phone,
-    host,
-    next: phone.getByRole('button', { name: 'Next' }),
-    freeDays,
-    async fill() {
-      const time = phone.getByRole('button', { name: '9 AM - 12 PM' })
-      if (!(await time.isVisible())) await freeDays.first().click()
-      await time.click()
-      await phone.getByRole('button', { name: 'Select which state' }).click()
-      await phone.getByRole('button', { name: 'Rajasthan' }).click()
-      await phone.getByRole('button', { name: 'Select which city' }).click()
-      await phone.getByRole('button', { name: 'Jaipur' }).click()
-      await phone.getByRole('button', { name: 'Contacts' }).click()
-      await page.getByRole('button', { name: 'Ramesh Yadav' }).click()
-      await expect(phone.getByLabel('Driver’s phone number')).toHaveValue('9000010010')
-    },
+  const next = phone.getByRole('button', { name: 'Next' })
+  const payButton = phone.getByRole('button', { name: 'Pay ₹499.0' })
+  async function fill() {
+    const time = phone.getByRole('button', { name: '9 AM - 12 PM' })
+    if (!(await time.isVisible())) await freeDays.first().click()
+    await time.click()
+    await phone.getByRole('button', { name: 'Select which state' }).click()
+    await phone.getByRole('button', { name: 'Rajasthan' }).click()
+    await phone.getByRole('button', { name: 'Select which city' }).click()
+    await phone.getByRole('button', { name: 'Jaipur' }).click()
+    await phone.getByRole('button', { name: 'Contacts' }).click()
+    await page.getByRole('button', { name: 'Ramesh Yadav' }).click()
+    await expect(phone.getByLabel('Driver’s phone number')).toHaveValue('9000010010')
   }
+  async function pay() {
+    await fill()
+    await next.click()
+    await payButton.click()
+  }
+  return { phone, host, next, freeDays, payButton, fill, pay }
 }

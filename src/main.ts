@@ -2,6 +2,7 @@ import { startCrashReports } from './core/crashReports'
 import { listenForHost, MethodChannel } from './core/hostChannel'
 import { HostMessageRouter } from './core/hostMessageRouter'
 import { openFeature } from './featureSwitch'
+import { listenForPayments } from './paymentResults'
 
 const componentVersionTable = {
   'qv_pkg_core:': 'v1.0.1',
@@ -28,5 +29,6 @@ UmbrellaChannel.handle('getFlutterPackageVersions', () => {
 })
 
 HostMessageRouter.addListener({ pathName: 'routeTo', onMessage: key => openFeature(key ?? '') })
+listenForPayments()
 
 listenForHost()

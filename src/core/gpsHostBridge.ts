@@ -2,7 +2,6 @@ import { MethodChannel } from './hostChannel'
 import { HostPreferenceRequest, HostRequest, sendActionResponse } from './hostRequest'
 
 const activities = MethodChannel.named('COMMUNICATION_WITH_ACTIVITY')
-const results = MethodChannel.named('COMMUNICATION_WITH_FLUTTER')
 
 /** What the host's own screens may need to know of a vehicle. */
 export type VehicleContext = {
@@ -86,11 +85,6 @@ export const GpsHostBridge = {
 
   async notifyTicketRaised(): Promise<void> {
     await activities.invoke('onTicketRaisedSuccessfully').catch(logFailure)
-  },
-
-  /** The callback takes the place of an earlier one; the returned function takes it back. */
-  listenActivityResult(callback: (result: unknown) => void): () => void {
-    return results.handle('ON_ACTIVITY_RESULT', result => void callback(result))
   },
 }
 

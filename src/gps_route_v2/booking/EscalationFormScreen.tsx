@@ -1,7 +1,5 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
-import { GpsHostBridge } from '../../core/gpsHostBridge'
+import { useEffect, useRef } from 'react'
 import { mayHaveArrived } from '../../core/rest/apiResult'
-import { onForegroundChange } from '../../platform/foreground'
 import { type OpenPage, useNavigator, useOnTop } from '../../toolkit/navigator'
 import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -18,7 +16,8 @@ import { bookingEvents } from './bookingEvents'
 import { DriverContactCard } from './DriverContactCard'
 import { EscalationBookingController, type VisitBookingState } from './escalationBookingController'
 import { PaymentSummarySheet } from './PaymentSummarySheet'
-import { forgetOrder } from './placedOrders'
+import { forgetOrder, onVisitPaid, payVisit } from './placedOrders'
+import { showPaymentInDoubt } from './showPaymentInDoubt'
 import { VehicleLocationCard } from './VehicleLocationCard'
 import { VisitDateTimeStep } from './VisitDateTimeStep'
 import { priceOf } from './visitOrder'
@@ -61,6 +60,8 @@ function EscalationForm() {
         return showSnackBar('packages for the issue type does not exist')
       case 'PaymentDetailsFailed':
         return showSnackBar(failureText(next.failure, 'The price could not be loaded. Try again.'))
+      case 'PaymentInDoubt':
+        return showPaymentInDoubt(navigator, next.doubtful!)
       case 'OrderFailed':
         return showSnackBar(orderFailureText(next.failure))
       case 'OrderCreated':
@@ -110,44 +111,17 @@ const orderFailureText = (failure: unknown) =>
     ? 'The visit may already be booked. Please look at your tickets before you try again.'
     : failureText(failure, 'The visit is not booked. Try again.')
 
-/** The host may take so long to show its payment screen. */
-const GATEWAY_MS = 5000
-
 /** Leads a paid visit to the host's payment, and an order that is settled to its confirmation. */
 function usePayment() {
   const { openAlone } = useTrackingRoutes()
-  const paying = useRef<{ order: EscalationOrderResult; since: number }>(undefined)
   const confirm = (order: EscalationOrderResult, isPaid: boolean) => {
-    paying.current = undefined
     forgetOrder(order)
     openAlone('complaintRaisedScreen', { order, isPaid })
   }
-  const onGatewayClosed = useEffectEvent((isPaid: boolean) => {
-    const { current } = paying
-    if (isPaid && current) confirm(current.order, true)
-    else if (current) current.since = -Infinity
-  })
-  useEffect(
-    () => GpsHostBridge.listenActivityResult(result => onGatewayClosed(result === true)),
-    [],
-  )
-  useEffect(
-    () =>
-      onForegroundChange(isBack => {
-        if (isBack && paying.current) paying.current.since = -Infinity
-      }),
-    [],
-  )
+  useOpened(() => onVisitPaid(order => confirm(order, true)))
   return ({ order, payment }: VisitBookingState) => {
     const price = priceOf(payment!)
-    if (price <= 0) return confirm(order!, false)
-    const now = performance.now()
-    if (paying.current && now - paying.current.since < GATEWAY_MS) return
-    paying.current = { order: order!, since: now }
-    void GpsHostBridge.openPaymentGateway({
-      entityId: [String(order!.orderId)],
-      entityType: 'OMS_ORDER',
-      amount: price,
-    })
+    if (price > 0) void payVisit(order!, price)
+    else confirm(order!, false)
   }
 }

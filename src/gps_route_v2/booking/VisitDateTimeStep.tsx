@@ -17,6 +17,7 @@ export function VisitDateTimeStep({ ref }: { ref: Ref<HTMLElement> }) {
   const booking = useHolder(EscalationBookingController)
   const { days, times, day, time, error } = useHolderState(booking)
   const isWrong = error === 'date' || error === 'time'
+  const isFull = days.status === 'loaded' && !days.items.some(({ dt, b }) => dt !== null && b)
 
   const chooseDay = (chosen: VisitDaySlot) => {
     bookingEvents.day(chosen.dt)
@@ -40,6 +41,7 @@ export function VisitDateTimeStep({ ref }: { ref: Ref<HTMLElement> }) {
         time.
       </p>
       <LoadedList list={days} name="The days" onRetry={() => booking.add({ kind: 'LoadDaySlots' })}>
+        {isFull && <p className="regular-14">No day is left for a visit</p>}
         <Chips label="Day">
           {days.items.map((slot, i) => (
             <SlotChip
@@ -57,7 +59,7 @@ export function VisitDateTimeStep({ ref }: { ref: Ref<HTMLElement> }) {
           ))}
         </Chips>
       </LoadedList>
-      {error === 'date' && <FieldError>Please select a date to continue</FieldError>}
+      {error === 'date' && !isFull && <FieldError>Please select a date to continue</FieldError>}
 
       {times.status !== 'none' && <FieldLabel text="Select Time" isWrong={error === 'time'} />}
       <LoadedList

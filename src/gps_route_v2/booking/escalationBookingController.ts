@@ -1,4 +1,5 @@
 import type { ErrorField } from '../../core/enums'
+import { type KeptPayment, Payments } from '../../core/payments'
 import { follow } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -12,7 +13,7 @@ import type {
   VisitDaySlot,
   VisitTimeSlot,
 } from '../api/escalations'
-import { orderVisit } from './placedOrders'
+import { orderVisit, visitPayment } from './placedOrders'
 import { missingField, orderRequest, priceOf } from './visitOrder'
 
 /** One of the lists that the owner chooses from. */
@@ -57,6 +58,7 @@ type Step =
   | 'PaymentDetailsReady'
   | 'PaymentDetailsMissing'
   | 'PaymentDetailsFailed'
+  | 'PaymentInDoubt'
   | 'OrderCreated'
   | 'OrderFailed'
 
@@ -70,6 +72,8 @@ export type VisitBookingState = Lists &
     isBusy: boolean
     payment?: PaymentFlowDetails
     order?: EscalationOrderResult
+    /** Nobody knows yet how it went. */
+    doubtful?: KeptPayment
     /** Why the latest order or price failed. */
     failure?: unknown
   }
@@ -189,10 +193,13 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
   }
 
   async #order() {
-    if (this.state.isBusy) return
+    if (this.state.isBusy || Payments.isOpening()) return
     const payment = this.state.payment!
     const price = priceOf(payment)
     this.#turn('BookingLoading', { isBusy: true })
+    const begun = price > 0 ? await visitPayment() : undefined
+    if (begun?.state === 'open')
+      return this.#turn('PaymentInDoubt', { doubtful: begun, isBusy: false })
     let isInDoubt = false
     await follow(
       orderVisit(orderRequest(this.state), price),

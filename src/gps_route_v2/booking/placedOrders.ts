@@ -1,3 +1,6 @@
+import { GpsHostBridge } from '../../core/gpsHostBridge'
+import { learnOwner } from '../../core/owners'
+import { Payments } from '../../core/payments'
 import type { Session } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { EscalationRepository } from '../api/escalationRepository'
@@ -10,6 +13,7 @@ type PlacedOrder = {
   /** All that it was made of. */
   visit: string
   answer: Promise<EscalationOrderResult>
+  order?: EscalationOrderResult
 }
 
 /** Here orders wait for their payment, whatever the owner closes. */
@@ -24,25 +28,61 @@ export function orderVisit(
   const visit = JSON.stringify([launchContext().vId, request, price])
   const known = orders.find(order => order.visit === visit && order.owner.isSameOwnerAs(owner))
   if (known) return known.answer
-  const payable = (order: EscalationOrderResult | null) => {
-    if (order && (order.orderId || price <= 0)) return order
-    throw new CallFailure('The answer names no order')
-  }
-  const answer = EscalationRepository.createOrder({ ...request, time: Date.now() }).then(payable)
-  orders.push({ owner, visit, answer })
-  answer.catch(() => forget(answer))
-  return answer
+  const placed: PlacedOrder = { owner, visit, answer: place(visit, request, price) }
+  orders.push(placed)
+  placed.answer.then(
+    order => {
+      placed.order = order
+    },
+    () => {
+      orders = orders.filter(order => order !== placed)
+    },
+  )
+  return placed.answer
+}
+
+async function place(visit: string, request: EscalationOrderRequest, price: number) {
+  const begun = await visitPayment()
+  if (begun?.order.visit === visit) return begun.order.placed as EscalationOrderResult
+  const order = await EscalationRepository.createOrder({ ...request, time: Date.now() })
+  if (order && (order.orderId || price <= 0)) return order
+  throw new CallFailure('The answer names no order')
 }
 
 /** Once it is settled, the next visit is a new one. */
 export function forgetOrder(settled: EscalationOrderResult): void {
-  for (const { answer } of orders)
-    answer.then(
-      order => order === settled && forget(answer),
-      () => {},
-    )
+  orders = orders.filter(({ order }) => order !== settled)
 }
 
-function forget(answer: PlacedOrder['answer']): void {
-  orders = orders.filter(order => order.answer !== answer)
+/** Leads the owner to the host's payment screen. */
+export async function payVisit(placed: EscalationOrderResult, amount: number): Promise<void> {
+  const visit = orders.find(({ order }) => order === placed)?.visit
+  const news = 'Payment received. Your installer visit is booked.'
+  await Payments.begin({ ...visitOfTruck(), order: { visit, placed }, news }, token())
+  await GpsHostBridge.openPaymentGateway({
+    entityId: [String(placed.orderId)],
+    entityType: 'OMS_ORDER',
+    amount,
+  })
 }
+
+/** The latest payment for a visit to this truck. */
+export const visitPayment = () => Payments.find(visitOfTruck(), token())
+
+/** Gives each visit to this truck that has been paid, also before the page was loaded. */
+export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): () => void {
+  const look = async () => {
+    const paid = isOpen && (await Payments.takePaid(visitOfTruck(), token()))
+    if (paid) confirm(paid.order.placed)
+  }
+  let isOpen = true
+  void learnOwner(token()).then(look)
+  const stop = Payments.listen(look)
+  return () => {
+    isOpen = false
+    stop()
+  }
+}
+
+const visitOfTruck = () => ({ kind: 'visit', id: launchContext().vId }) as const
+const token = () => ownerSession().connection.headers.token

@@ -1,20 +1,26 @@
+import { usePage } from '../../toolkit/navigator'
 import { callNumber } from '../../widgets/callNumber'
 import type { TicketRecord } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { PrimaryActionButton } from '../PrimaryActionButton'
 import { ServerEventTracker } from '../serverEventTracker'
+import { useRefreshHelp } from '../useRefreshHelp'
+import { payForTicket, useIsPaid } from './ticketPayment'
 
 type Action = {
   /** For a ticket that has no words of its own for it. */
   label: string
   track: (ticketId: string | null) => void
-  run: (ticket: TicketRecord) => unknown
+  /** `look` shows the owner his tickets as they are now. */
+  run: (ticket: TicketRecord, look: () => void) => unknown
 }
 
 const call = ({ am }: TicketRecord) => callNumber(am?.ad?.mobile_number ?? '')
 
 const openHostFlow = ({ am, vNum, vId, escId, tId }: TicketRecord) =>
   HelpHostBridge.startHelpActivity(am && { ...am, vNum, vId, escId, tId })
+
+const orderOf = ({ tId, am }: TicketRecord) => ({ tId, orderId: am?.ad?.orderId })
 
 /** What a ticket can ask of the owner. */
 const actions = new Map<string | null | undefined, Action>([
@@ -37,7 +43,11 @@ const actions = new Map<string | null | undefined, Action>([
   ],
   [
     'OPEN_PAYMENT_GATEWAY',
-    { label: 'Pay', track: ServerEventTracker.trackPayClick, run: openHostFlow },
+    {
+      label: 'Pay',
+      track: ServerEventTracker.trackPayClick,
+      run: (ticket, look) => payForTicket(orderOf(ticket), () => openHostFlow(ticket), look),
+    },
   ],
   [
     'OPEN_ORDER_TRANSACTION_DETAIL_PAGE',
@@ -52,18 +62,25 @@ const actions = new Map<string | null | undefined, Action>([
 type TicketActionButtonProps = { ticket: TicketRecord; disabled?: boolean }
 
 export function TicketActionButton({ ticket, disabled }: TicketActionButtonProps) {
+  const page = usePage()
+  const refresh = useRefreshHelp()
   const { at, ad } = ticket.am ?? {}
+  const isPaid = useIsPaid(orderOf(ticket)) && at === 'OPEN_PAYMENT_GATEWAY'
   const action = actions.get(at)
   const label = ad?.btn_txt || action?.label
   if (!at || !label) return null
+  const look = () => {
+    if (page.route.sheet) page.close()
+    refresh()
+  }
   const run = () => {
     action?.track(ticket.tId)
-    action?.run(ticket)
+    action?.run(ticket, look)
   }
   return (
     <PrimaryActionButton
-      label={label}
-      disabled={disabled || ad?.isDisabled === true}
+      label={isPaid ? 'Payment received' : label}
+      disabled={disabled || isPaid || ad?.isDisabled === true}
       onTap={run}
       className="medium-14 min-h-44"
     />

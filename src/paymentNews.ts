@@ -1,0 +1,20 @@
+import { ApiHeadersRequest } from './core/hostRequest'
+import { learnOwner } from './core/owners'
+import { Payments } from './core/payments'
+import type { PaymentResult } from './paymentResults'
+import { inFront } from './platform/foreground'
+import { showSnackBar } from './widgets/snackBar'
+
+/** Tells the owner what has arrived, once he sees a module. Who has signed in meanwhile learns nothing. */
+export async function tellPaymentNews(results: PaymentResult[]): Promise<void> {
+  for (const { kind, isPaid } of results) await Payments.hear(kind, isPaid)
+  if (await Payments.hasNews()) void tellOwner()
+}
+
+async function tellOwner() {
+  await inFront()
+  const { token } = await ApiHeadersRequest.send()
+  await learnOwner(token)
+  if (!document.querySelector('#app > *')) return
+  for (const news of await Payments.takeNews(token)) showSnackBar(news)
+}

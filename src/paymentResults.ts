@@ -1,0 +1,31 @@
+import { listenActivityResult, overhearActivityResults } from './core/hostMessageRouter'
+import type { Payment } from './core/payments'
+
+export type PaymentResult = { kind: Payment['kind']; isPaid: boolean }
+
+/** The first screen comes first. */
+const NEWS_MS = 1000
+
+/** Those whose script has yet to come. */
+const heard: PaymentResult[] = []
+
+/**
+ * Hears how payments went, whichever module is open: Android may have ended the page that knew of them.
+ * Whenever a page opens, the owner may be there who has not learnt of his yet.
+ */
+export function listenForPayments(): void {
+  listenActivityResult(result => hear({ kind: 'visit', isPaid: result === true }))
+  overhearActivityResults(({ success }) => void hear({ kind: 'ticket', isPaid: success }))
+  const onPage = () => setTimeout(tellNews, NEWS_MS)
+  new MutationObserver(onPage).observe(document.getElementById('app')!, { childList: true })
+}
+
+function hear(result: PaymentResult): Promise<void> {
+  heard.push(result)
+  return tellNews()
+}
+
+async function tellNews(): Promise<void> {
+  const news = await import('./paymentNews').catch(() => undefined) // the next page asks again
+  await news?.tellPaymentNews(heard.splice(0))
+}
