@@ -13,8 +13,9 @@ export type Payment = {
   kind: 'visit' | 'ticket'
   /** Of the truck to visit, or of the ticket. Each has one payment at a time. */
   id: number | string | null
+  orderId: string | null
   /** What its module goes on with. */
-  order: any
+  details?: any
   /** What the owner reads once it has arrived. Left out when he has. */
   news?: string
 }
@@ -25,11 +26,15 @@ export type KeptPayment = Payment & {
   begunAt: number
   /** 'open' while nobody knows how it went. After 'failed' he may pay again. */
   state: 'open' | 'failed' | 'paid'
+  /** Its module has gone on with it. */
+  isTaken?: boolean
   /** The host's result names no order: it is about the one that was paid for last. */
   isAwaited: boolean
 }
 
-let reading: Promise<KeptPayment[]> | undefined
+/** What this phone keeps, once it has been read. */
+let payments: KeptPayment[] = []
+let reading: Promise<void> | undefined
 let openedAt = -Infinity
 const listeners = new Set<() => unknown>()
 
@@ -44,54 +49,62 @@ export const Payments = {
   /** Before the host opens its payment screen. */
   async begin(payment: Payment, token?: string): Promise<void> {
     openedAt = performance.now()
-    const owner = await storedNames(token)
-    const others = (await kept()).filter(other => !isSame(other, payment, owner))
-    for (const other of others) other.isAwaited = false
-    await keep([
-      ...others,
-      { ...payment, owner, begunAt: Date.now(), state: 'open', isAwaited: true },
-    ])
+    const owner = await namesOf(token)
+    const before = awaited(payment.kind)
+    if (before) before.isAwaited = false
+    const { kind, id } = payment
+    const isRenewed = isMatch({ kind, id }, owner)
+    payments = payments.filter(other => !isRenewed(other) && !isPast(other))
+    payments.push({ ...payment, owner, begunAt: Date.now(), state: 'open', isAwaited: true })
+    await keep()
   },
 
-  async find({ kind, id }: Pick<Payment, 'kind' | 'id'>, token?: string) {
-    const owner = await storedNames(token)
-    return (await kept()).find(payment => isSame(payment, { kind, id }, owner))
+  /** The latest one that is as wanted. */
+  async find(wanted: Partial<Payment>, token?: string): Promise<KeptPayment | undefined> {
+    const owner = await namesOf(token)
+    const found = payments.findLast(isMatch(wanted, owner))
+    return found && !isPast(found) ? found : undefined
   },
 
   /** The owner knows by himself how it went. */
   async allowAgain(payment: KeptPayment): Promise<void> {
     payment.state = 'failed'
-    await keep(await kept())
+    await keep()
   },
 
   async hear(kind: Payment['kind'], isPaid: boolean): Promise<void> {
     openedAt = -Infinity
-    const payment = (await kept()).find(payment => payment.isAwaited && payment.kind === kind)
+    await read()
+    const payment = awaited(kind)
     if (!payment || !isRecent(payment)) return
     payment.state = isPaid ? 'paid' : 'failed'
     payment.isAwaited = kind === 'visit' && !isPaid // his bank may take longer
-    await keep(await kept())
+    await keep()
   },
 
   /** For the screen that goes on with what is paid. */
-  async takePaid(wanted: Pick<Payment, 'kind' | 'id'>, token?: string) {
-    const owner = await storedNames(token)
-    const all = await kept()
-    const paid = all.find(payment => payment.state === 'paid' && isSame(payment, wanted, owner))
-    if (paid) await keep(all.filter(payment => payment !== paid))
+  async takePaid(wanted: Partial<Payment>, token?: string): Promise<KeptPayment | undefined> {
+    const paid = await Payments.find(wanted, token)
+    if (paid?.state !== 'paid' || paid.isTaken) return
+    paid.isTaken = true
+    paid.news = undefined
+    await keep()
     return paid
   },
 
-  hasNews: async (): Promise<boolean> => (await kept()).some(isNews),
+  async hasNews(): Promise<boolean> {
+    await read()
+    return payments.some(isNews)
+  },
 
   /** What this owner has yet to learn. */
   async takeNews(token?: string): Promise<string[]> {
-    const owner = await storedNames(token)
-    const all = await kept()
-    const found = all.filter(payment => isNews(payment) && isOf(payment, owner))
+    const owner = await namesOf(token)
+    const found = payments.filter(payment => isNews(payment) && isOf(payment, owner))
+    if (found.length === 0) return []
     const texts = found.map(({ news }) => news!)
     for (const payment of found) payment.news = undefined
-    if (texts.length > 0) await keep(all)
+    await keep()
     return texts
   },
 
@@ -105,34 +118,43 @@ export const Payments = {
 const isOf = (payment: KeptPayment, owner: string[]) =>
   payment.owner.some(name => owner.includes(name))
 
-const isSame = (one: KeptPayment, { kind, id }: Pick<Payment, 'kind' | 'id'>, owner: string[]) =>
-  one.kind === kind && one.id === id && isOf(one, owner)
+const isMatch = (wanted: Partial<Payment>, owner: string[]) => (payment: KeptPayment) =>
+  isOf(payment, owner) &&
+  Object.entries(wanted).every(([name, value]) => payment[name as keyof Payment] === value)
 
 const isNews = ({ state, news }: KeptPayment) => state === 'paid' && Boolean(news)
 const isRecent = ({ begunAt }: KeptPayment) => Date.now() - begunAt < DAY_MS
+const isPast = (payment: KeptPayment) =>
+  payment.state === 'paid' && !payment.news && !isRecent(payment)
 
-/** From now on the page knows them by itself. */
-const kept = () => (reading ??= readKept())
+const awaited = (wanted: Payment['kind']) =>
+  payments.find(({ kind, isAwaited }) => isAwaited && kind === wanted)
 
-async function readKept(): Promise<KeptPayment[]> {
-  onForegroundChange(followOwner)
-  const { value } = await Preferences.get({ key: KEY }).catch(() => ({ value: null }))
-  const { payments = [] } = mapInText(value) as { payments?: KeptPayment[] }
-  return payments.filter(payment => payment.state !== 'paid' || payment.news || isRecent(payment))
+async function namesOf(token?: string): Promise<string[]> {
+  await read()
+  return storedNames(token)
 }
 
-/** Who leaves the app once more opens another screen of the host: its result comes as a ticket's does. */
-async function followOwner(isBack: boolean) {
-  if (isBack) openedAt = -Infinity
-  if (isBack || Payments.isOpening()) return
-  for (const payment of await kept()) payment.isAwaited &&= payment.kind === 'visit'
-  await keep(await kept())
+const read = () => (reading ??= readPayments())
+
+async function readPayments(): Promise<void> {
+  onForegroundChange(followOwner)
+  const { value } = await Preferences.get({ key: KEY }).catch(() => ({ value: null }))
+  payments = (mapInText(value).payments ?? []) as KeptPayment[]
 }
 
 /** A phone that can't keep them must not keep the owner from paying. */
-async function keep(payments: KeptPayment[]): Promise<void> {
-  reading = Promise.resolve(payments)
+async function keep(): Promise<void> {
   const value = JSON.stringify({ payments })
   const stored = Preferences.set({ key: KEY, value }).catch(reportError)
   await Promise.all([stored, ...[...listeners].map(listener => listener())])
+}
+
+/** Who leaves the app once more opens another screen of the host: its result comes as a ticket's does. */
+function followOwner(isBack: boolean): void {
+  if (isBack) openedAt = -Infinity
+  const payment = isBack || Payments.isOpening() ? undefined : awaited('ticket')
+  if (!payment) return
+  payment.isAwaited = false
+  void keep()
 }

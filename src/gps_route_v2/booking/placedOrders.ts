@@ -43,7 +43,8 @@ export function orderVisit(
 
 async function place(visit: string, request: EscalationOrderRequest, price: number) {
   const begun = await visitPayment()
-  if (begun?.order.visit === visit) return begun.order.placed as EscalationOrderResult
+  if (begun?.details.visit === visit && !begun.isTaken)
+    return begun.details.order as EscalationOrderResult
   const order = await EscalationRepository.createOrder({ ...request, time: Date.now() })
   if (order && (order.orderId || price <= 0)) return order
   throw new CallFailure('The answer names no order')
@@ -55,15 +56,12 @@ export function forgetOrder(settled: EscalationOrderResult): void {
 }
 
 /** Leads the owner to the host's payment screen. */
-export async function payVisit(placed: EscalationOrderResult, amount: number): Promise<void> {
-  const visit = orders.find(({ order }) => order === placed)?.visit
+export async function payVisit(order: EscalationOrderResult, amount: number): Promise<void> {
+  const visit = orders.find(placed => placed.order === order)?.visit
+  const orderId = String(order.orderId)
   const news = 'Payment received. Your installer visit is booked.'
-  await Payments.begin({ ...visitOfTruck(), order: { visit, placed }, news }, token())
-  await GpsHostBridge.openPaymentGateway({
-    entityId: [String(placed.orderId)],
-    entityType: 'OMS_ORDER',
-    amount,
-  })
+  await Payments.begin({ ...visitOfTruck(), orderId, details: { visit, order }, news }, token())
+  await GpsHostBridge.openPaymentGateway({ entityId: [orderId], entityType: 'OMS_ORDER', amount })
 }
 
 /** The latest payment for a visit to this truck. */
@@ -73,10 +71,11 @@ export const visitPayment = () => Payments.find(visitOfTruck(), token())
 export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): () => void {
   const look = async () => {
     const paid = isOpen && (await Payments.takePaid(visitOfTruck(), token()))
-    if (paid) confirm(paid.order.placed)
+    if (paid) confirm(paid.details.order)
   }
   let isOpen = true
-  void learnOwner(token()).then(look)
+  void look()
+  void learnOwner(token()).then(look) // his token may be a new one
   const stop = Payments.listen(look)
   return () => {
     isOpen = false

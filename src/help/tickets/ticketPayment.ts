@@ -16,7 +16,7 @@ export async function payForTicket(
   const begun = await paymentOf(order)
   if (!begun || begun.state === 'failed') {
     const { tId: id, orderId = null } = order
-    await Payments.begin({ kind: 'ticket', id, order: orderId, news: PAID }, token())
+    await Payments.begin({ kind: 'ticket', id, orderId, news: PAID }, token())
     return void open()
   }
   if (begun.state === 'open') await Payments.allowAgain(begun)
@@ -38,10 +38,8 @@ export function useIsPaid({ tId, orderId }: TicketOrder): boolean {
   return isPaid
 }
 
-/** The latest one for this order. */
-async function paymentOf({ tId: id, orderId = null }: TicketOrder) {
-  const begun = await Payments.find({ kind: 'ticket', id }, token())
-  return begun?.order === orderId ? begun : undefined
-}
+/** The latest one for this order, which may be that of a visit. */
+const paymentOf = ({ tId: id, orderId }: TicketOrder) =>
+  Payments.find(orderId ? { orderId } : { kind: 'ticket', id, orderId: null }, token())
 
 const token = () => ticketSession().connection.headers.token
