@@ -146,8 +146,14 @@ function ticketOf(i: number) {
     remarks,
     imgUrl: `/static-content/help/${service === 'GPS' ? 'satellite' : 'tag'}.png`,
     sType: service,
-    am: action ? actions[action] : null,
+    am: action ? actionOf(action, i) : null,
     title: issue,
     subTitle: i % 5 === 4 ? null : truck.number,
   }
+}
+
+/** Each ticket has an order of its own. */
+function actionOf(name: keyof typeof actions, i: number) {
+  const { at, ad } = actions[name]
+  return { at, ad: 'orderId' in ad ? { ...ad, orderId: String(+ad.orderId + i * 100) } : ad }
 }

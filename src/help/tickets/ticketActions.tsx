@@ -1,18 +1,15 @@
-import { usePage } from '../../toolkit/navigator'
 import { callNumber } from '../../widgets/callNumber'
 import type { TicketRecord } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { PrimaryActionButton } from '../PrimaryActionButton'
 import { ServerEventTracker } from '../serverEventTracker'
-import { useRefreshHelp } from '../useRefreshHelp'
-import { payForTicket, useIsPaid } from './ticketPayment'
+import { useIsPaid, useTicketPayment } from './ticketPayment'
 
 type Action = {
   /** For a ticket that has no words of its own for it. */
   label: string
   track: (ticketId: string | null) => void
-  /** `look` shows the owner his tickets as they are now. */
-  run: (ticket: TicketRecord, look: () => void) => unknown
+  run: (ticket: TicketRecord, pay: ReturnType<typeof useTicketPayment>) => unknown
 }
 
 const call = ({ am }: TicketRecord) => callNumber(am?.ad?.mobile_number ?? '')
@@ -46,7 +43,7 @@ const actions = new Map<string | null | undefined, Action>([
     {
       label: 'Pay',
       track: ServerEventTracker.trackPayClick,
-      run: (ticket, look) => payForTicket(orderOf(ticket), () => openHostFlow(ticket), look),
+      run: (ticket, pay) => pay(orderOf(ticket), () => openHostFlow(ticket)),
     },
   ],
   [
@@ -62,20 +59,15 @@ const actions = new Map<string | null | undefined, Action>([
 type TicketActionButtonProps = { ticket: TicketRecord; disabled?: boolean }
 
 export function TicketActionButton({ ticket, disabled }: TicketActionButtonProps) {
-  const page = usePage()
-  const refresh = useRefreshHelp()
+  const pay = useTicketPayment()
   const { at, ad } = ticket.am ?? {}
   const isPaid = useIsPaid(orderOf(ticket)) && at === 'OPEN_PAYMENT_GATEWAY'
   const action = actions.get(at)
   const label = ad?.btn_txt || action?.label
   if (!at || !label) return null
-  const look = () => {
-    if (page.route.sheet) page.close()
-    refresh()
-  }
   const run = () => {
     action?.track(ticket.tId)
-    action?.run(ticket, look)
+    action?.run(ticket, pay)
   }
   return (
     <PrimaryActionButton

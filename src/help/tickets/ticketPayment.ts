@@ -1,27 +1,33 @@
 import { useEffect, useState } from 'react'
 import { Payments } from '../../core/payments'
+import { usePage } from '../../toolkit/navigator'
 import { showSnackBar } from '../../widgets/snackBar'
 import { ticketSession } from '../api/ticketService'
+import { useRefreshHelp } from '../useRefreshHelp'
 
 /** What a ticket asks to pay for. */
 type TicketOrder = { tId: string | null; orderId?: string | null }
 
-/** Opens the host's payment screen. While nobody knows how the last try went, `look` comes first. */
-export async function payForTicket(
-  order: TicketOrder,
-  open: () => unknown,
-  look: () => void,
-): Promise<void> {
-  if (Payments.isOpening()) return
-  const begun = await paymentOf(order)
-  if (!begun || begun.state === 'failed') {
-    const { tId: id, orderId = null } = order
-    await Payments.begin({ kind: 'ticket', id, orderId, news: PAID }, token())
-    return void open()
+/**
+ * Gives what opens the host's payment screen with `open`. While nobody knows how the last try went, the
+ * owner first sees his tickets as they are now.
+ */
+export function useTicketPayment() {
+  const page = usePage()
+  const refresh = useRefreshHelp()
+  return async (order: TicketOrder, open: () => unknown): Promise<void> => {
+    if (Payments.isOpening()) return
+    const begun = await paymentOf(order)
+    if (!begun || begun.state === 'failed') {
+      const { tId: id, orderId = null } = order
+      await Payments.begin({ kind: 'ticket', id, orderId, news: PAID }, token())
+      return void open()
+    }
+    if (begun.state === 'open') await Payments.allowAgain(begun)
+    showSnackBar(begun.state === 'paid' ? PAID : IN_DOUBT)
+    if (page.route.sheet) page.close()
+    refresh()
   }
-  if (begun.state === 'open') await Payments.allowAgain(begun)
-  showSnackBar(begun.state === 'paid' ? PAID : IN_DOUBT)
-  look()
 }
 
 const PAID = 'Payment received for your ticket'
