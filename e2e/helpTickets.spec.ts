@@ -92,6 +92,7 @@ test('what the owner has paid or sent shows at once, however often', async ({ pa
   })
   await page.getByRole('button', { name: 'Finish with success' }).click()
   await expect(top.getByText('Payment received')).toBeVisible()
+  await expect(button('Payment received')).toHaveCount(0) // the ticket itself says so by now
   await expect(button('Pay ₹499')).toBeHidden()
 
   await top.getByText('Tag is blocked').click()
@@ -110,6 +111,7 @@ test('what is done far down leaves the owner there, and is never asked again', a
   await button('Pay ₹499').last().click()
   await page.getByRole('button', { name: 'Finish with success' }).click()
   await expect(top.getByText('Payment received')).toBeVisible()
+  await expect(button('Payment received')).toHaveCount(0) // the ticket itself says so by now
   await expect(paid).toBeInViewport()
 
   const answer = await holdRequests(page, `**${TICKETS}*`)
@@ -117,6 +119,7 @@ test('what is done far down leaves the owner there, and is never asked again', a
   for (let i = 0; i < 2; i++)
     await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', result)
   answer()
+  await expect(button('Get OTP').last()).toBeEnabled() // the news have come
   await expect(paid).toBeInViewport()
 
   await host.serve(TICKETS, { status: 500 })
