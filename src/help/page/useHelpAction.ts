@@ -5,16 +5,18 @@ import { type ClickAction, ClickActionMetaData } from '../api/helpPage'
 import { TicketActionData } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { useHelpRoutes } from '../routes'
+import { useTicketPayment } from '../tickets/ticketPayment'
 import { HelpPageController } from './helpPageController'
 
 /** Gives what runs the action of a tapped element. Actions that this build doesn't know do nothing. */
 export function useHelpAction(): (action: ClickAction | null | undefined) => void {
   const { open } = useHelpRoutes()
   const helpPage = useHolder(HelpPageController)
+  const pay = useTicketPayment()
   return action => {
     const { route = null, metaData } = action ?? {}
     if (route === 'help_section') open('ticket_status_revamp')
-    else hostActions.get(route)?.(metaData ?? noData)
+    else hostActions.get(route)?.(metaData ?? noData, pay)
     // Tickets and chats change what the page says.
     if (route === 'help_section' || route === 'chat_bot') helpPage.send(undefined)
   }
@@ -22,7 +24,7 @@ export function useHelpAction(): (action: ClickAction | null | undefined) => voi
 
 const noData = read(ClickActionMetaData, {})
 
-type HostAction = (data: ClickActionMetaData) => unknown
+type HostAction = (data: ClickActionMetaData, pay: ReturnType<typeof useTicketPayment>) => unknown
 
 const call: HostAction = ({ mobile_number }) => mobile_number && callNumber(mobile_number)
 
@@ -36,7 +38,7 @@ const hostActions = new Map<string | null, HostAction>([
   ['call_to', call],
   ['call_installer', call],
   ['doc_upload', openHostFlow],
-  ['OPEN_PAYMENT_GATEWAY', openHostFlow],
+  ['OPEN_PAYMENT_GATEWAY', (data, pay) => pay(data, () => openHostFlow(data, pay))],
   ['OPEN_ORDER_TRANSACTION_DETAIL_PAGE', openHostFlow],
   ['generate_otp', ({ escId }) => HelpHostBridge.openTagTransferOtpFlow(escId)],
   ['chat_bot', ({ flowId, vId }) => HelpHostBridge.openChatFlow({ flowId, vId })],
