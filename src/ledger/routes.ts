@@ -1,5 +1,6 @@
 import { useRoutes } from '../toolkit/routes'
 import type { LedgerEntry, LedgerVehicle } from './api/entries'
+import type { Settlement } from './api/payments'
 
 export type EditedEntry = {
   entry: LedgerEntry
@@ -25,10 +26,11 @@ export type SettleArgs =
   | { kind: 'payment'; partyId: number; paymentId: number; date: string | null; amount: number }
 
 /** How the settle screen ends once the owner has saved something there, or deletes its payment. */
-export type SettleOutcome = { deletion?: Promise<unknown> }
+export type SettleOutcome = { saved: Settlement } | { deletion: Promise<unknown> }
 
 export type LedgerRoutes = {
-  home_page: undefined
+  /** With a day it opens on that, and nothing lies over it: the owner looks for an entry. */
+  home_page: { day: Date } | undefined
   /** Without an entry it takes a new one. */
   entry_screen: EditedEntry | undefined
   /** `onAdded` hears that the proposal has become an entry, or may have. */

@@ -19,13 +19,13 @@ const tabs = [
 ] as const
 
 /** The home of the khata. */
-export function ExpenseSummaryPage() {
+export function ExpenseSummaryPage({ day }: { day?: Date }) {
   const navigator = useNavigator()
-  const ledger = useOwnLedger()
+  const ledger = useOwnLedger(day)
   const { range, show } = ledger
   const [tab, setTab] = useState<(typeof tabs)[number]['key']>('own')
   useOpened(() => LedgerEvents.screenView('expense_summary'))
-  useProposals(tab === 'own')
+  useProposals(tab === 'own' && !day)
 
   async function changeRange() {
     LedgerEvents.calendar('expense_summary')

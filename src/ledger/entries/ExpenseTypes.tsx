@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { FilteredInput } from '../../widgets/FilteredInput'
 import { LedgerEvents } from '../ledgerAnalytics'
 import type { EntryForm } from './useEntryForm'
@@ -8,7 +9,9 @@ const types = ['Diesel', 'Toll', 'Kisht', 'Driver']
 export function ExpenseTypes({ form }: { form: EntryForm }) {
   const { draft, change, screen } = form
   const isOther = draft.type === 'Other'
+  const [isTapped, setTapped] = useState(false)
   function choose(type: string) {
+    setTapped(true)
     change({ type })
     LedgerEvents.expenseType(screen, type)
   }
@@ -27,7 +30,11 @@ export function ExpenseTypes({ form }: { form: EntryForm }) {
         </button>
       ))}
       {isOther ? (
-        <OtherExpenseTypeField note={draft.note ?? ''} onTyped={note => change({ note })} />
+        <OtherExpenseTypeField
+          autoFocus={isTapped}
+          note={draft.note ?? ''}
+          onTyped={note => change({ note })}
+        />
       ) : (
         <button
           type="button"
@@ -42,17 +49,17 @@ export function ExpenseTypes({ form }: { form: EntryForm }) {
   )
 }
 
-const OtherExpenseTypeField = ({
-  note,
-  onTyped,
-}: {
+type OtherExpenseTypeFieldProps = {
+  autoFocus: boolean
   note: string
   onTyped: (note: string) => void
-}) => (
+}
+
+const OtherExpenseTypeField = ({ autoFocus, note, onTyped }: OtherExpenseTypeFieldProps) => (
   <FilteredInput
     aria-label="Other expense"
     placeholder="What for?"
-    autoFocus
+    autoFocus={autoFocus}
     value={note}
     leading={<span>Other:</span>}
     className="medium-16 col-span-2 rounded-8 border-brand bg-brand-soft text-brand"

@@ -1,7 +1,8 @@
-import { usePage } from '../../toolkit/navigator'
+import { useState } from 'react'
 import { AppButton } from '../../widgets/AppButton'
 import { Spinner } from '../../widgets/Spinner'
 import { ChangeFailure } from '../ChangeFailure'
+import { useLedgerRoutes } from '../routes'
 import { SavingGuard } from '../SavingGuard'
 import { TrustBadge } from '../TrustBadge'
 import { mayBeInKhata } from './transactionController'
@@ -21,7 +22,7 @@ type SaveBarProps = {
 export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarProps) {
   const isSaving = isWaiting || form.state.kind === 'TransactionLoading'
   const isReady = form.state.kind === 'TransactionValid' && !isForbidden
-  if (mayBeInKhata(form.state)) return <Doubt />
+  if (mayBeInKhata(form.state)) return <Doubt day={form.draft.date ?? new Date()} />
   return (
     <div className="bg-white">
       <TrustBadge />
@@ -43,15 +44,19 @@ export function SaveBar({ label, form, onTap, isForbidden, isWaiting }: SaveBarP
   )
 }
 
-function Doubt() {
-  const page = usePage()
+function Doubt({ day }: { day: Date }) {
+  const routes = useLedgerRoutes()
+  const [sent] = useState(day) // the form can still be changed
   return (
     <div className="bg-white">
       <ChangeFailure>
         The entry may have been saved. Please look at your khata before you add it again.
       </ChangeFailure>
       <div className="p-16">
-        <AppButton.filled label="Back to Khata" onTap={() => page.close()} />
+        <AppButton.filled
+          label="Back to Khata"
+          onTap={() => routes.openAlone('home_page', { day: sent })}
+        />
       </div>
     </div>
   )

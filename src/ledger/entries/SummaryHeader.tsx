@@ -7,6 +7,7 @@ import { Spinner } from '../../widgets/Spinner'
 import type { ProfitLossSummary } from '../api/entries'
 import incomeIcon from '../assets/icons/green_icon_QV.svg'
 import expenseIcon from '../assets/icons/grey_icon_QV.svg'
+import { paleWhileBusy } from '../KeptLoad'
 import type { ProfitLossController } from './useOwnLedger'
 
 type SummaryHeaderProps = {
@@ -37,7 +38,11 @@ export function SummaryHeader(header: SummaryHeaderProps) {
         )}
       </div>
       {children}
-      <div aria-live="polite" className="flex min-h-164 flex-col justify-center gap-8">
+      <div
+        aria-live="polite"
+        aria-busy={!!summary && state.kind === 'ProfitLossLoading'}
+        className={`flex min-h-164 flex-col justify-center gap-8 ${paleWhileBusy}`}
+      >
         {state.kind === 'ProfitLossFailed' ? (
           <div className="medium-14 rounded-6 bg-white p-16 text-center">
             <p>{failureText(state.error)}</p>

@@ -19,9 +19,9 @@ export class ProfitLossController extends loads('ProfitLoss', ProfitLossApi.fetc
 type Wanted = { range: DayRange; vehicle: LedgerVehicle | null; filter: LedgerFilter }
 
 /** What the owner wants to see of his khata: the totals of a time, and its entries. */
-export function useOwnLedger() {
+export function useOwnLedger(day?: Date) {
   const [wanted, setWanted] = useState<Wanted>(() => ({
-    range: { start: startOfMonth(startOfToday()), end: startOfToday() },
+    range: { start: day ?? startOfMonth(startOfToday()), end: day ?? startOfToday() },
     vehicle: null,
     filter: {},
   }))

@@ -12,7 +12,8 @@ import { PaymentReceivedCard } from './PaymentReceivedCard'
 class DeleteTripController extends saves(
   'DeleteTrip',
   'TripDeleted',
-  DeleteTripApi.deleteTrip,
+  (tripId: number) =>
+    DeleteTripApi.deleteTrip(tripId).then(() => showSnackBar('The trip is deleted')),
   error => showSnackBar(deletionFailureText(error, 'trip')),
 ) {}
 

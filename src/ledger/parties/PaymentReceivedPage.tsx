@@ -23,7 +23,7 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
   )
   useBookChanges(() => void payments.refreshAll())
 
-  /** A payment that is being deleted leaves at once, and is back if that fails. */
+  /** The list follows at once. A payment that can't be deleted is back then. */
   async function edit({ paymentId, date, amount }: ReceivedPayment) {
     const id = paymentId ?? 0
     const outcome = await open<'settle_amount_screen', SettleOutcome>('settle_amount_screen', {
@@ -33,7 +33,9 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
       date,
       amount: amount ?? 0,
     }).result
-    if (!outcome?.deletion) return
+    if (!outcome) return
+    if ('saved' in outcome)
+      return payments.change(id, payment => ({ ...payment, ...outcome.saved }))
     payments.remove(id, soon(outcome.deletion)).catch(error => {
       showSnackBar(deletionFailureText(error, 'payment'))
     })

@@ -8,6 +8,7 @@ import { RadioGroup, RadioRow } from '../../widgets/choiceRows'
 import { showTransparentBottomSheet } from '../../widgets/showTransparentBottomSheet'
 import { PrimaryActionButton } from '../actionButtons'
 import type { PartyPendingEntry } from '../api/parties'
+import { useBookChanges } from '../bookChanges'
 import { KeptLoad } from '../KeptLoad'
 import { type PartyChoice, useLedgerRoutes } from '../routes'
 import { PartyListController } from './PartyListScreen'
@@ -23,6 +24,7 @@ function SelectPartySheet() {
   const [chosen, setChosen] = useState<PartyPendingEntry>()
   const load = () => parties.send(undefined)
   useOpened(load)
+  useBookChanges(load)
 
   async function addNew() {
     const party = await open<'add_party_screen', PartyChoice>('add_party_screen').result
@@ -48,7 +50,7 @@ function SelectPartySheet() {
               {partyList.filter(isParty).map(party => (
                 <RadioRow
                   key={party.partyId}
-                  chosen={party === chosen}
+                  chosen={party.partyId === chosen?.partyId}
                   onChoose={() => setChosen(party)}
                   className="flex-row-reverse rounded-8 border border-line px-12 py-6 has-checked:border-brand has-checked:bg-brand-soft has-checked:text-brand"
                 >

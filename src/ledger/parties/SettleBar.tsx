@@ -1,3 +1,4 @@
+import { formatAmountWithCommas } from '../../core/formats'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { realText } from '../../core/rest/kinds'
 import { usePage } from '../../toolkit/navigator'
@@ -30,7 +31,7 @@ export function SettleBar({ args, settlement, shown, isForbidden }: SettleBarPro
   const party = useOwn(() => new PartySettleController())
   const trip = useOwn(() => new TripSettleController())
   const payment = useOwn(() => new EditPaymentController())
-  const button = { label: `Settle ₹${shown}`, isForbidden }
+  const button = { label: `Settle ₹${shown}`, isForbidden, settlement }
   if (args.kind === 'party')
     return <Bar holder={party} order={{ partyId: args.partyId, ...settlement }} {...button} />
   if (args.kind === 'trip')
@@ -44,17 +45,21 @@ type SaveState = { kind: string; data?: unknown; error?: unknown }
 type BarProps<Order, State> = {
   holder: StateHolder<any, State> & { send: (order: Order) => void }
   order: Order
+  settlement: Settlement
   label: string
   isForbidden: boolean
 }
 
 /** What has left the phone is not sent again: whatever came of it, the owner goes on from the payments. */
 function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
-  const { holder, order, label, isForbidden } = bar
+  const { holder, order, settlement, label, isForbidden } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
   useHolderListener(holder, next => {
-    if ('data' in next) page.close({})
+    if ('data' in next) {
+      showSnackBar(`The payment of ₹${formatAmountWithCommas(settlement.amount)} is saved`)
+      page.close({ saved: settlement })
+    }
     if ('error' in next && isUnsent(next.error)) showSnackBar(failureText(next.error))
   })
   return (

@@ -2,7 +2,7 @@ import { BellRing, ChevronDown, ChevronUp } from 'lucide-react'
 import { useState } from 'react'
 import { formatAmountWithCommas, formatCount } from '../../core/formats'
 import { useNavigator } from '../../toolkit/navigator'
-import { Provide, useHolder } from '../../toolkit/scope'
+import { Provide, useHolder, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { AppBar } from '../../widgets/AppBar'
@@ -11,7 +11,7 @@ import { pageOf, usePagingController } from '../../widgets/pagingController'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
 import { fetchOtherTripsPage, type PartyTripsSummary, type PendingTrip } from '../api/parties'
 import { useBookChanges } from '../bookChanges'
-import { KeptLoad, useKept } from '../KeptLoad'
+import { KeptLoad, paleWhileBusy, useKept } from '../KeptLoad'
 import { type PartyArgs, useLedgerRoutes } from '../routes'
 import { TripSummaryRow } from './partyRows'
 import { PartyTripsController, usePendingAmount } from './partyTripsController'
@@ -29,6 +29,7 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
   const { open } = useLedgerRoutes()
   const trips = useHolder(PartyTripsController)
   const summary = useKept(trips)
+  const isBusy = useHolderState(trips).kind === 'PartyTripsLoading'
   const pendingAmount = usePendingAmount(party.pendingAmount)
   const load = () => trips.send(partyId)
   useOpened(load)
@@ -53,7 +54,7 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
             <h1 className="medium-20 wrap-anywhere">{partyName}</h1>
             <p className="regular-14">
               Total Pending amount:{' '}
-              <b className="medium-16 text-success">
+              <b aria-busy={isBusy} className={`medium-16 text-success ${paleWhileBusy}`}>
                 {summary?.totalPendingAmount == null
                   ? '..'
                   : `₹${formatAmountWithCommas(summary.totalPendingAmount)}`}
