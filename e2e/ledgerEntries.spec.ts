@@ -185,6 +185,21 @@ test('an entry that may have arrived is not sent again; a late answer finishes i
   await expect(card('1 of 1')).toBeVisible() // the other one is on its way
 })
 
+test('the keyboard opens for another expense only when the owner taps it', async ({ page }) => {
+  const { host, top, button } = await openKhata(page, 'sample')
+  const tyre = { id: 7, category: 'Expense', type: 'Other', note: 'Tyre', amount: '900.0' }
+  await host.serve(`${BOOK}/ledger`, { body: { data: [{ ...tyre, date: '05-03-2026' }] } })
+  await host.serve('/rest/haulvek/possible', { body: { data: [] } })
+  await host.routeTo('khata')
+  await top.getByRole('article').getByRole('button').first().click()
+  await button('Edit').click()
+  await expect(top.getByLabel('Other expense')).toHaveValue('Tyre')
+  await expect(top.getByLabel('Other expense')).not.toBeFocused()
+  await button('Diesel').click()
+  await button('Other').click()
+  await expect(top.getByLabel('Other expense')).toBeFocused()
+})
+
 test('an edit keeps what the owner does not touch, and waits for the check of what he does', async ({
   page,
 }) => {

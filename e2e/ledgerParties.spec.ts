@@ -190,6 +190,60 @@ test('a settlement that was refused says why, and one without an answer is not s
   )
 })
 
+test('what is saved is confirmed, also when the new amounts take long or do not come', async ({
+  page,
+}) => {
+  const { phone, host, top, button } = await openParties(page, 'sample')
+  await top.getByRole('button', { name: 'Krishna Steel Traders' }).click()
+  const pending = top.getByText(/^Total Pending amount: ₹/)
+  const outdated = top.getByText('This page doesn’t show your last change yet')
+  const settle = async (amount: string) => {
+    await button('Settle').click()
+    await top.getByLabel('Enter amount you received').fill(amount)
+    await button(`Settle ₹${amount}`).click()
+    await expect(phone.getByText(`The payment of ₹${amount} is saved`)).toBeVisible()
+  }
+  const before = await pending.innerText()
+  await host.serve(`${BOOK}/party-pending-amount`, { status: 500 })
+  await settle('100')
+  await expect(outdated).toBeVisible()
+  await host.serve(`${BOOK}/party-pending-amount`, null)
+  await button('Retry').click()
+  await expect(pending).not.toHaveText(before)
+  await expect(outdated).toBeHidden()
+
+  const newAmounts = await holdRequests(page, `**${BOOK}/party-pending-amount/*`)
+  await settle('200')
+  await expect(top.locator('[aria-busy=true]')).toHaveCount(2) // the total, and the trips
+  newAmounts()
+  await expect(top.locator('[aria-busy=true]')).toHaveCount(0)
+
+  await button('View Payments').click()
+  const latest = top.getByRole('button', { name: /Payment received/ }).first()
+  await latest.click()
+  await top.getByLabel('Enter amount you received').fill('150')
+  await expect(top.getByText('₹ 150 /')).toBeVisible()
+  await host.serve(`${BOOK}/payment-received`, { status: 500 })
+  await button('Save changes').click()
+  await expect(latest).toContainText('+ ₹150')
+})
+
+test('a party whose answer was lost can be picked', async ({ page }) => {
+  const { phone, top, button } = await openParties(page, 'one trip')
+  await button('Select party').click()
+  await page.route(`**${BOOK}/party*`, loseAnswer)
+  await button('Add new').click()
+  await top.getByLabel('Party Name').fill('Asha Traders')
+  await top.getByLabel('Contact number').fill('9811045672')
+  await button('+ Add party').click()
+  await button('Yes').click()
+  await expect(phone.getByText('it may be done')).toBeVisible()
+  await button('Back').click()
+  await top.getByRole('radio', { name: 'Asha Traders' }).check()
+  await button('Add party').click()
+  await expect(button('Asha Traders')).toBeVisible()
+})
+
 test('payments beyond the first ten are seen, changed and deleted', async ({ page }) => {
   const { phone, host, top, button, lastBody } = await openParties(page, 'sample')
   await top.getByRole('button', { name: 'Balaji Cement Agency' }).click()

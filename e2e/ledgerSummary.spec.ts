@@ -206,6 +206,57 @@ test('an accepted proposal leaves its sheet without what the owner did not see; 
   expect(closed.map(({ query }) => query.id)).toEqual(['33', '31'])
 })
 
+test('who looks for an entry that may be saved finds the khata open on its day', async ({
+  page,
+}) => {
+  const { host, top, button } = await openKhata(page, 'sample')
+  await host.serve(`${POSSIBLE}/transactions`, {
+    body: { data: [expense(31, '28-02-2026'), expense(32, '27-02-2026')] },
+  })
+  await host.routeTo('khata')
+  await button('Edit & Add').first().click()
+  await page.route(`**${BOOK}/transaction`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button('Add Entry').click()
+  await button('Back to Khata').click()
+  await expect(top.getByRole('heading', { name: '28 Feb, 26 Summary' })).toBeVisible()
+  await expect(button('All Vehicles')).toHaveAttribute('aria-pressed', 'true')
+  await expect(top.getByRole('article').filter({ hasText: '-₹31' })).toBeVisible()
+})
+
+test('days far from the screen are not drawn, and keep their room', async ({ page }) => {
+  const { host, top, button } = await openLaidDown(page, [])
+  const all = Array.from({ length: 150 }, (_, i) =>
+    expense(i + 1, `${26 - Math.floor(i / 30)}-03-2026`),
+  )
+  await page.route(`**${BOOK}/ledger*`, route => {
+    const at = Number(new URL(route.request().url()).searchParams.get('page_no')) * 10
+    return route.fulfill({ json: { data: all.slice(at, at + 10) } })
+  })
+  await host.routeTo('khata')
+  await button('Show more entries').click()
+  const card = (id: number) => top.getByRole('article').filter({ hasText: `Toll ${id}-` })
+  const scrollTo = (id: number, by: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, by)
+      await expect(card(id)).toBeInViewport({ timeout: 50 })
+    }).toPass()
+  const heights = () =>
+    top.locator('section:has(h3)').evaluateAll(days => days.map(day => day.clientHeight))
+  await card(1).getByRole('button').click() // it is open
+  await scrollTo(150, 1000)
+  await expect.poll(() => top.getByRole('article').count()).toBeLessThan(100)
+  await expect(top.getByRole('heading', { level: 3 })).toHaveCount(5)
+  await card(150).getByRole('button').click() // which closes the other one
+  await expect.poll(() => top.getByRole('article').count()).toBeLessThan(100)
+  const before = await heights()
+  await scrollTo(1, -1000)
+  await expect(card(150)).toHaveCount(0)
+  expect(await heights()).toEqual(before)
+})
+
 test('a list that still scrolls when the owner leaves breaks nothing', async ({ page }) => {
   const { phone, host } = await openKhata(page, 'sample')
   const summary = (await phone.getByText('March Summary').elementHandle())!

@@ -6,11 +6,10 @@ import { PullToRefresh } from '../../widgets/PullToRefresh'
 import type { PagingController } from '../../widgets/pagingController'
 import { Spinner } from '../../widgets/Spinner'
 import type { LedgerEntry } from '../api/entries'
-import { LedgerDates } from '../calendar/ledgerDates'
 import { LedgerEvents } from '../ledgerAnalytics'
+import { EntriesOfDay } from './EntriesOfDay'
 import { EntryDeleteDialog } from './EntryDeleteDialog'
 import { ExpandableEntryCard } from './ExpandableEntryCard'
-import { dayLabel } from './rangeNames'
 
 type EntryListProps = {
   entries: PagingController<LedgerEntry>
@@ -60,32 +59,26 @@ export function EntryList({ entries, top, message, onRetry }: EntryListProps) {
             add any expense or income,
           </p>
         }
-        row={(entry, i) => (
-          <>
-            {entry.date !== entries.shown.rows[i - 1]?.date && (
-              <DayName date={entry.date} top={top} />
-            )}
-            <ExpandableEntryCard
-              entry={entry}
-              isOpen={entry.id !== null && entry.id === openId}
-              onTap={() => {
-                LedgerEvents.entryClick(entry)
-                setOpenId(entry.id === openId ? null : entry.id)
-              }}
-              onDelete={() => void confirmDelete(entry)}
-            />
-          </>
-        )}
+        // The first entry of a day draws all of it.
+        row={({ date }, i) =>
+          date !== entries.shown.rows[i - 1]?.date && (
+            <EntriesOfDay entries={entries} first={i} openId={openId} top={top}>
+              {entry => (
+                <ExpandableEntryCard
+                  key={entry.id}
+                  entry={entry}
+                  isOpen={entry.id !== null && entry.id === openId}
+                  onTap={() => {
+                    LedgerEvents.entryClick(entry)
+                    setOpenId(entry.id === openId ? null : entry.id)
+                  }}
+                  onDelete={() => void confirmDelete(entry)}
+                />
+              )}
+            </EntriesOfDay>
+          )
+        }
       />
     </PullToRefresh>
-  )
-}
-
-function DayName({ date, top }: { date: string | null; top: number }) {
-  const day = LedgerDates.parseDate(date)
-  return (
-    <h3 className="medium-18 sticky z-1 bg-white py-4" style={{ top }}>
-      {day ? dayLabel(day) : date}
-    </h3>
   )
 }
