@@ -242,19 +242,21 @@ test('days far from the screen are not drawn, and keep their room', async ({ pag
     expect(async () => {
       await page.mouse.wheel(0, by)
       await expect(card(id)).toBeInViewport({ timeout: 50 })
-    }).toPass()
-  const heights = () =>
-    top.locator('section:has(h3)').evaluateAll(days => days.map(day => day.clientHeight))
+    }).toPass({ intervals: [20] })
+  const places = () =>
+    top
+      .locator('section:has(h3)')
+      .evaluateAll(days => days.map(day => (day as HTMLElement).offsetTop))
   await card(1).getByRole('button').click() // it is open
   await scrollTo(150, 1000)
   await expect.poll(() => top.getByRole('article').count()).toBeLessThan(100)
   await expect(top.getByRole('heading', { level: 3 })).toHaveCount(5)
   await card(150).getByRole('button').click() // which closes the other one
   await expect.poll(() => top.getByRole('article').count()).toBeLessThan(100)
-  const before = await heights()
+  const before = await places()
   await scrollTo(1, -1000)
   await expect(card(150)).toHaveCount(0)
-  expect(await heights()).toEqual(before)
+  expect(await places()).toEqual(before)
 })
 
 test('a list that still scrolls when the owner leaves breaks nothing', async ({ page }) => {

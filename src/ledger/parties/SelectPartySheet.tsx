@@ -43,10 +43,10 @@ function SelectPartySheet() {
           Add new
         </button>
       </div>
-      <div className="h-[min(332px,50dvh)] overflow-y-auto px-16">
+      <div className="h-[min(332px,50dvh)]">
         <KeptLoad holder={parties} onRetry={load}>
           {({ partyList }) => (
-            <RadioGroup label="Parties" className="flex flex-col gap-8 py-12">
+            <RadioGroup label="Parties" className="flex flex-col gap-8 px-16 py-12">
               {partyList.filter(isParty).map(party => (
                 <RadioRow
                   key={party.partyId}
