@@ -37,7 +37,7 @@ const SettleAmountScreen = lateScreen(
 
 const pages = routeTable<LedgerRoutes>(
   {
-    home_page: looked => <ExpenseSummaryPage {...looked} />,
+    home_page: opensOn => <ExpenseSummaryPage {...opensOn} />,
     entry_screen: edited => <AddEntryScreen {...edited} />,
     expense_entry_screen: proposal => <ExpenseEntryScreen {...proposal} />,
     entry_saved_screen: () => <EntrySavedScreen />,

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
 import { mayHaveArrived } from '../../core/rest/apiResult'
 import { realText } from '../../core/rest/kinds'
@@ -55,10 +56,11 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
   const { holder, order, settlement, label, isForbidden } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
+  const [sent, setSent] = useState(settlement) // while that is in doubt, the form can be changed
   useHolderListener(holder, next => {
     if ('data' in next) {
-      showSnackBar(`The payment of ₹${formatAmountWithCommas(settlement.amount)} is saved`)
-      page.close({ saved: settlement })
+      showSnackBar(`The payment of ₹${formatAmountWithCommas(sent.amount)} is saved`)
+      page.close({ saved: sent })
     }
     if ('error' in next && isUnsent(next.error)) showSnackBar(failureText(next.error))
   })
@@ -79,7 +81,10 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
         <PrimaryActionButton
           label={label}
           disabled={isForbidden}
-          onTap={() => holder.send(order)}
+          onTap={() => {
+            setSent(settlement)
+            holder.send(order)
+          }}
         />
       )}
     </div>
