@@ -284,6 +284,36 @@ test('what was saved without an answer is shown as saved where the service lists
   expect(await host.crashReports()).toEqual([])
 })
 
+test('the last tap on a heart counts, however slow the service is', async ({ page }) => {
+  const { phone, host } = await openMarketplace(page)
+  const heart = firstCard(phone).getByRole('button', { name: 'सेव' })
+  const saves = async () =>
+    (await host.requests(`${WISHLIST}/create`)).map(({ query }) => query.is_delete)
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  const release = await holdRequests(page, `**${WISHLIST}/create*`)
+  await page.clock.install()
+  await heart.click()
+  await page.clock.runFor(31_000)
+  await expect(phone.getByText('ट्रक शायद सेव हो गया है')).toBeVisible()
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  release()
+  await expect.poll(saves).toEqual(['false', 'true'])
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+
+  // Taken off slowly, it is back until that is done.
+  await phone.getByRole('navigation').getByRole('button', { name: 'सेव्ड' }).click()
+  await expect(phone.getByText('2 ट्रक')).toBeVisible()
+  const remove = await holdRequests(page, `**${WISHLIST}/create*`)
+  await heart.click()
+  await expect(phone.getByText('1 ट्रक')).toBeVisible()
+  await page.clock.runFor(31_000)
+  await expect(phone.getByText('2 ट्रक')).toBeVisible()
+  remove()
+  await expect(phone.getByText('1 ट्रक')).toBeVisible()
+  await expect(cards(phone)).toHaveCount(1)
+})
+
 test('a truck that is taken off stays away, whatever the owner looks at meanwhile', async ({
   page,
 }) => {

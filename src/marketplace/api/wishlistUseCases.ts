@@ -1,5 +1,3 @@
-import { mayHaveArrived, RestError } from '../../core/rest/apiResult'
-import { soon } from '../../core/rest/changes'
 import type { Session } from '../../core/rest/restClient'
 import { answerTo } from './answers'
 import { BuyerRepository, MarketplaceRepository } from './repositories'
@@ -11,20 +9,10 @@ export const WishlistUseCases = {
     return result.kind === 'ApiSuccess' ? result.data.count : ''
   },
 
-  /**
-   * Whether the service has answered: without that, it may be done all the same. Fails where the service says no,
-   * by its status or in words. What can't be read is no refusal.
-   */
-  async setSaved(orderId: string, isRemoval: boolean, session?: Session): Promise<boolean> {
-    try {
-      await soon(answerTo(BuyerRepository.setWishlisted(orderId, isRemoval, undefined, session)))
-      return true
-    } catch (failure) {
-      if (!(failure instanceof RestError)) throw failure
-      if (failure.kind === 'notJson') return true
-      if (failure.response || !mayHaveArrived(failure)) throw failure
-      return false
-    }
+  /** Fails where the service says no, by its status or in words. What can't be read is no refusal. */
+  async setSaved(orderId: string, isRemoval: boolean, session?: Session): Promise<void> {
+    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, undefined, session)
+    if (result.kind === 'ApiFailure' && result.error.kind !== 'notJson') throw result.error
   },
 }
 

@@ -39,6 +39,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
   useHolderListener(wishlist, ({ kind, count }) => {
     // The service has only now taken a truck that the owner saved.
     if (kind === 'WishlistCountLoaded' && Number(count) > total) void trucks.refreshAll()
+    else if (kind === 'WishlistChanged') dropRemoved()
   })
 
   const leave = () => {

@@ -1,3 +1,5 @@
+import { mayHaveArrived, RestError } from '../../core/rest/apiResult'
+import { follow } from '../../core/rest/changes'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
@@ -21,10 +23,12 @@ export type WishlistState = {
 
 type Change = {
   isSaved: boolean
+  /** However long that takes. */
+  end: Promise<void>
   /** Fails when the service refuses. */
-  answer: Promise<boolean>
-  /** Without an answer: it may have been made. */
-  isLost?: true
+  answer: Promise<void>
+  /** Without an answer so far: it may have been made. */
+  isLost: boolean
 }
 
 /** The trucks that the owner saved. What he taps counts at once; what the service refuses is taken back. */
@@ -39,30 +43,56 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   }
 
   /** Completes when the service has taken it, or may have, and fails when it refuses. */
-  async setSaved(orderId: string, isSaved: boolean): Promise<void> {
+  setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
     const session = ownerSession()
     // In order, or a quick second tap could overtake the first.
-    const earlier = Promise.allSettled([this.#changes.get(orderId)?.answer])
-    const answer = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
-    const change: Change = { isSaved, answer }
+    const earlier = Promise.allSettled([this.#changes.get(orderId)?.end])
+    const end = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
+    const answer = new Promise<void>((resolve, reject) => {
+      void follow(
+        end,
+        () => resolve(this.#take(orderId, change)),
+        failure => {
+          if (isLost(failure)) resolve(this.#doubt(change))
+          else reject(this.#takeBack(orderId, change, failure))
+        },
+      )
+    })
+    const change: Change = { isSaved, end, answer, isLost: false }
     this.#changes.set(orderId, change)
-    try {
-      if (await answer) this.#kept.set(orderId, isSaved)
-      else change.isLost = true
-      ToastService.show((change.isLost ? maybeDone : done)(isSaved))
-    } catch (refusal) {
-      // A later tap has its own answer to come.
-      if (this.#changes.get(orderId) === change) {
-        this.#changes.delete(orderId)
-        this.add({ kind: 'WishlistToggled', orderId, isSaved: this.#kept.get(orderId) })
-      }
-      const notDone = isSaved ? 'ट्रक सेव नहीं हो सका' : 'ट्रक सेव किए गए ट्रकों से नहीं हटा'
-      ToastService.show(failureText(refusal, notDone))
-      throw refusal
-    } finally {
-      this.add({ kind: 'LoadWishlistCount' })
+    return answer
+  }
+
+  #take(orderId: string, change: Change) {
+    const { isSaved } = change
+    change.isLost = false
+    this.#kept.set(orderId, isSaved)
+    // What the list told meanwhile may be older.
+    if (this.#changes.get(orderId) === change)
+      this.add({ kind: 'WishlistToggled', orderId, isSaved })
+    this.#tell(done(isSaved))
+  }
+
+  #doubt(change: Change) {
+    change.isLost = true
+    this.#tell(maybeDone(change.isSaved))
+  }
+
+  #takeBack(orderId: string, change: Change, refusal: unknown) {
+    // A later tap has its own answer to come.
+    if (this.#changes.get(orderId) === change) {
+      this.#changes.delete(orderId)
+      this.add({ kind: 'WishlistToggled', orderId, isSaved: this.#kept.get(orderId) })
     }
+    const notDone = change.isSaved ? 'ट्रक सेव नहीं हो सका' : 'ट्रक सेव किए गए ट्रकों से नहीं हटा'
+    this.#tell(failureText(refusal, notDone))
+    return refusal
+  }
+
+  #tell(outcome: string) {
+    ToastService.show(outcome)
+    this.add({ kind: 'LoadWishlistCount' })
   }
 
   /** The answer to a truck's removal, which is under way or done. */
@@ -92,6 +122,10 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
   }
 }
+
+/** Without an answer it may be done all the same. A status is one. */
+const isLost = (failure: unknown) =>
+  failure instanceof RestError && !failure.response && mayHaveArrived(failure)
 
 const done = (isSaved: boolean) => (isSaved ? 'Added to saved' : 'Removed from saved')
 
