@@ -301,17 +301,25 @@ test('the last tap on a heart counts, however slow the service is', async ({ pag
   await expect.poll(saves).toEqual(['false', 'true'])
   await expect(heart).toHaveAttribute('aria-pressed', 'false')
 
-  // Taken off slowly, it is back until that is done.
+  // Taken off slowly, a truck is back until that is done.
   await phone.getByRole('navigation').getByRole('button', { name: 'सेव्ड' }).click()
   await expect(phone.getByText('2 ट्रक')).toBeVisible()
-  const remove = await holdRequests(page, `**${WISHLIST}/create*`)
-  await heart.click()
-  await expect(phone.getByText('1 ट्रक')).toBeVisible()
-  await page.clock.runFor(31_000)
-  await expect(phone.getByText('2 ट्रक')).toBeVisible()
-  remove()
+  const takeOffSlowly = async () => {
+    const answer = await holdRequests(page, `**${WISHLIST}/create*`)
+    const before = await cards(phone).count()
+    await heart.click()
+    await expect(cards(phone)).toHaveCount(before - 1)
+    await page.clock.runFor(31_000)
+    await expect(cards(phone)).toHaveCount(before)
+    answer()
+  }
+  await takeOffSlowly()
   await expect(phone.getByText('1 ट्रक')).toBeVisible()
   await expect(cards(phone)).toHaveCount(1)
+  await host.serve(`${WISHLIST}/create`, { status: 400, body: { message: 'Not now' } })
+  await takeOffSlowly()
+  await expect(phone.getByText('Not now')).toBeVisible()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a truck that is taken off stays away, whatever the owner looks at meanwhile', async ({

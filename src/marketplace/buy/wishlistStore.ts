@@ -25,7 +25,7 @@ type Change = {
   isSaved: boolean
   /** However long that takes. */
   end: Promise<void>
-  /** Fails when the service refuses. */
+  /** Comes within half a minute, and fails when the service refuses. */
   answer: Promise<void>
   /** Without an answer so far: it may have been made. */
   isLost: boolean
@@ -64,6 +64,33 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     return answer
   }
 
+  /** The answer to a truck's removal, which is under way or done. */
+  removalOf(orderId: string): Promise<unknown> | undefined {
+    const change = this.#changes.get(orderId)
+    return change && !change.isSaved && !change.isLost ? change.answer : undefined
+  }
+
+  /** The saved trucks as the service lists them, which tells what became of changes without an answer. */
+  compare(listed: readonly ListingCard[], areAll: boolean): void {
+    for (const [orderId, { isLost }] of this.#changes) {
+      const isSaved = listed.some(({ order_id }) => order_id === orderId)
+      if (!isLost || !(isSaved || areAll)) continue
+      this.#kept.set(orderId, isSaved)
+      this.add({ kind: 'WishlistToggled', orderId, isSaved })
+    }
+  }
+
+  protected async onEvent(event: WishlistEvent) {
+    if (event.kind === 'WishlistToggled') {
+      const marks = new Map(this.state.marks).set(event.orderId, event.isSaved)
+      return this.emit({ ...this.state, kind: 'WishlistChanged', marks })
+    }
+    const isLatest = this.newRequest()
+    this.emit({ ...this.state, kind: 'WishlistCountLoading' })
+    const count = await WishlistUseCases.fetchCount(this.closed)
+    if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
+  }
+
   #take(orderId: string, change: Change) {
     const { isSaved } = change
     change.isLost = false
@@ -93,33 +120,6 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   #tell(outcome: string) {
     ToastService.show(outcome)
     this.add({ kind: 'LoadWishlistCount' })
-  }
-
-  /** The answer to a truck's removal, which is under way or done. */
-  removalOf(orderId: string): Promise<unknown> | undefined {
-    const change = this.#changes.get(orderId)
-    return change && !change.isSaved && !change.isLost ? change.answer : undefined
-  }
-
-  /** The saved trucks as the service lists them, which tells what became of changes without an answer. */
-  compare(listed: readonly ListingCard[], areAll: boolean): void {
-    for (const [orderId, { isLost }] of this.#changes) {
-      const isSaved = listed.some(({ order_id }) => order_id === orderId)
-      if (!isLost || !(isSaved || areAll)) continue
-      this.#kept.set(orderId, isSaved)
-      this.add({ kind: 'WishlistToggled', orderId, isSaved })
-    }
-  }
-
-  protected async onEvent(event: WishlistEvent) {
-    if (event.kind === 'WishlistToggled') {
-      const marks = new Map(this.state.marks).set(event.orderId, event.isSaved)
-      return this.emit({ ...this.state, kind: 'WishlistChanged', marks })
-    }
-    const isLatest = this.newRequest()
-    this.emit({ ...this.state, kind: 'WishlistCountLoading' })
-    const count = await WishlistUseCases.fetchCount(this.closed)
-    if (isLatest()) this.emit({ ...this.state, kind: 'WishlistCountLoaded', count })
   }
 }
 
