@@ -6,8 +6,8 @@ import { ToastService } from '../../widgets/toastService'
 import { ownerSession } from '../api/repositories'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
-import { listingFormsOf } from './listing/listingForms'
 import type { SellListingStore } from './listing/sellListingStore'
+import { unsavedListingsOf } from './listing/unsavedListings'
 
 type SellerListingsEvent =
   | { kind: 'LoadSellerListings' }
@@ -31,7 +31,7 @@ export class SellerListingsController extends StateHolder<
   SellerListingsEvent,
   SellerListingsState
 > {
-  readonly forms = listingFormsOf(ownerSession())
+  readonly forms = unsavedListingsOf(ownerSession())
   #orders: readonly SellerOrder[] = []
 
   constructor() {

@@ -14,7 +14,7 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
   const { open } = useMarketplaceRoutes()
   const listings = useHolder(SellerListingsController)
   const { isSaving, isSending } = useHolderState(listing)
-  const { vehicleNumber, isKept, isOver } = listing
+  const { vehicleNumber, isSaved, isOver } = listing
   const askToDrop = () => {
     const drop = () => listings.add({ kind: 'ChangesDropped', listing })
     pages.push({ sheet: true, view: <DropDialog listing={listing} onDrop={drop} /> })
@@ -35,7 +35,7 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
           onTap={() => open('listing_form', { listing })}
         />
       )}
-      {!isKept && (
+      {!isSaved && (
         <AppButton.smallIcon
           label="Drop the changes"
           className="aria-disabled:opacity-40"
@@ -51,7 +51,7 @@ export function UnsavedNotice({ listing }: { listing: SellListingStore }) {
 function whatIsLacking(listing: SellListingStore): string {
   const { order, photos, state, video } = listing
   if (listing.isOver) return 'लिस्टिंग भेज दी गई।'
-  if (listing.isKept) return 'सेव हो गया।'
+  if (listing.isSaved) return 'सेव हो गया।'
   if (state.isUploading) return 'फोटो और वीडियो अपलोड हो रहे हैं।'
   if (state.isSending) return 'लिस्टिंग भेजी जा रही है।'
   if (state.isSaving) return 'सेव हो रहा है।'

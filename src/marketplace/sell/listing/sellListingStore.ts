@@ -118,7 +118,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   }
 
   /** Nothing would be lost if the seller never came back to it. */
-  get isKept(): boolean {
+  get isSaved(): boolean {
     if (this.isOver) return true
     const { drafts, isUploading, isSending } = this.state
     const isOnItsWay = isUploading || isSending

@@ -7,7 +7,7 @@ import type { SellListingStore } from './sellListingStore'
  * The trucks that an owner fills in, one form for each. They live as long as the page, and go on uploading
  * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
  */
-export class ListingForms extends StateHolder<SellListingStore, readonly SellListingStore[]> {
+export class UnsavedListings extends StateHolder<SellListingStore, readonly SellListingStore[]> {
   /** Those of his listings, by order id. Unless one fails, no list shows its truck any more. */
   readonly deletions = new Map<string, Promise<void>>()
 
@@ -37,18 +37,18 @@ export class ListingForms extends StateHolder<SellListingStore, readonly SellLis
   /** A form has moved on. */
   protected onEvent(listing: SellListingStore) {
     const isLacking = this.state.includes(listing)
-    if (listing.isKept && isLacking) this.emit(this.state.filter(other => other !== listing))
-    else if (!listing.isKept && !isLacking) this.emit([listing, ...this.state])
+    if (listing.isSaved && isLacking) this.emit(this.state.filter(other => other !== listing))
+    else if (!listing.isSaved && !isLacking) this.emit([listing, ...this.state])
   }
 }
 
-const owners: ListingForms[] = []
+const owners: UnsavedListings[] = []
 
 /** Those of one owner. */
-export function listingFormsOf(session: Session): ListingForms {
+export function unsavedListingsOf(session: Session): UnsavedListings {
   const begun = owners.find(forms => forms.session.isSameOwnerAs(session))
   if (begun) return begun
-  const forms = new ListingForms(session)
+  const forms = new UnsavedListings(session)
   owners.push(forms)
   return forms
 }
