@@ -16,5 +16,6 @@ async function tellOwner() {
   const { token } = await ApiHeadersRequest.send()
   await learnOwner(token)
   if (!document.querySelector('#app > *')) return
-  for (const news of await Payments.takeNews(token)) showSnackBar(news)
+  const news = await Payments.takeNews(token)
+  if (news.length > 0) showSnackBar(news.join(' '))
 }

@@ -20,7 +20,7 @@ async function loadPage() {
   return (await import('./payments')).Payments
 }
 
-const visit = { kind: 'visit', id: 7, orderId: '1', news: 'Booked' } as const
+const visit = { kind: 'visit', id: 7, orderId: '1', details: 'A', news: 'Booked' } as const
 const ticket = { kind: 'ticket', id: '8', orderId: '2', news: 'Paid' } as const
 const order = ({ orderId }: { orderId: string }) => ({ orderId })
 
@@ -29,7 +29,7 @@ beforeEach(() => stored.clear())
 test('a result is about the latest payment, whoever is signed in and whenever it comes', async () => {
   const before = await loadPage()
   await before.begin(visit, 'Asha')
-  await before.begin({ ...visit, id: 9, orderId: '3' }, 'Ravi')
+  await before.begin({ ...visit, id: 9, orderId: '3', details: 'B' }, 'Ravi')
   await before.begin(ticket, 'Asha')
   const payments = await loadPage()
   await payments.hear('visit', false)
@@ -41,7 +41,7 @@ test('a result is about the latest payment, whoever is signed in and whenever it
   expect(await payments.takeNews('Ravi')).toEqual([])
   const paid = { kind: 'visit', id: 9 } as const
   expect(await payments.takePaid(paid, 'Asha')).toBeUndefined()
-  expect(await payments.takePaid(paid, 'Ravi')).toMatchObject({ orderId: '3' })
+  expect(await payments.takePaid(paid, 'Ravi')).toBe('B')
   expect(await payments.takePaid(paid, 'Ravi')).toBeUndefined()
   expect(await payments.find({ orderId: '3' }, 'Ravi')).toMatchObject({ state: 'paid' })
   expect([...stored.values()].join()).not.toMatch(/Asha|Ravi/)
@@ -50,7 +50,7 @@ test('a result is about the latest payment, whoever is signed in and whenever it
 test.each([
   ['what the owner paid for', [], 'paid'],
   ['the payment screen itself', [false, true], 'paid'],
-  ['the screen that he opened after it', [false, true, false, true], 'open'],
+  ['the screen that he opened after it', [false, true, false, true], 'lost'],
 ])('a result of %s counts for his ticket accordingly', async (_, moves, state) => {
   const payments = await loadPage()
   await payments.begin(ticket, 'Asha')

@@ -14,7 +14,7 @@ export type Payment = {
   /** Of the truck to visit, or of the ticket. Each has one payment at a time. */
   id: number | string | null
   orderId: string | null
-  /** What its module goes on with. */
+  /** What its module goes on with once it has arrived. Left out when it has. */
   details?: any
   /** What the owner reads once it has arrived. Left out when he has. */
   news?: string
@@ -24,12 +24,8 @@ export type KeptPayment = Payment & {
   /** What he is known by on this phone. */
   owner: string[]
   begunAt: number
-  /** 'open' while nobody knows how it went. After 'failed' he may pay again. */
-  state: 'open' | 'failed' | 'paid'
-  /** Its module has gone on with it. */
-  isTaken?: boolean
-  /** The host's result names no order: it is about the one that was paid for last. */
-  isAwaited: boolean
+  /** 'lost' when its result could be that of another screen. After 'failed' he may pay again. */
+  state: 'open' | 'lost' | 'failed' | 'paid'
 }
 
 /** What this phone keeps, once it has been read. */
@@ -50,12 +46,10 @@ export const Payments = {
   async begin(payment: Payment, token?: string): Promise<void> {
     openedAt = performance.now()
     const owner = await namesOf(token)
-    const before = awaited(payment.kind)
-    if (before) before.isAwaited = false
     const { kind, id } = payment
     const isRenewed = isMatch({ kind, id }, owner)
     payments = payments.filter(other => !isRenewed(other) && !isPast(other))
-    payments.push({ ...payment, owner, begunAt: Date.now(), state: 'open', isAwaited: true })
+    payments.push({ ...payment, owner, begunAt: Date.now(), state: 'open' })
     await keep()
   },
 
@@ -72,24 +66,25 @@ export const Payments = {
     await keep()
   },
 
+  /** The host's result names no order: it is about the latest payment of its kind. */
   async hear(kind: Payment['kind'], isPaid: boolean): Promise<void> {
     openedAt = -Infinity
     await read()
-    const payment = awaited(kind)
-    if (!payment || !isRecent(payment)) return
+    const payment = latest(kind)
+    if (!payment || !isAwaited(payment) || !isRecent(payment)) return
     payment.state = isPaid ? 'paid' : 'failed'
-    payment.isAwaited = kind === 'visit' && !isPaid // his bank may take longer
     await keep()
   },
 
-  /** For the screen that goes on with what is paid. */
-  async takePaid(wanted: Partial<Payment>, token?: string): Promise<KeptPayment | undefined> {
+  /** Gives the details of what is paid, once. */
+  async takePaid(wanted: Partial<Payment>, token?: string): Promise<any> {
     const paid = await Payments.find(wanted, token)
-    if (paid?.state !== 'paid' || paid.isTaken) return
-    paid.isTaken = true
+    if (paid?.state !== 'paid' || !paid.details) return
+    const { details } = paid
+    paid.details = undefined
     paid.news = undefined
     await keep()
-    return paid
+    return details
   },
 
   async hasNews(): Promise<boolean> {
@@ -127,8 +122,10 @@ const isRecent = ({ begunAt }: KeptPayment) => Date.now() - begunAt < DAY_MS
 const isPast = (payment: KeptPayment) =>
   payment.state === 'paid' && !payment.news && !isRecent(payment)
 
-const awaited = (wanted: Payment['kind']) =>
-  payments.find(({ kind, isAwaited }) => isAwaited && kind === wanted)
+const latest = (wanted: Payment['kind']) => payments.findLast(({ kind }) => kind === wanted)
+/** After the failure of a visit's payment, his bank may still let it through. */
+const isAwaited = ({ kind, state }: KeptPayment) =>
+  state === 'open' || (kind === 'visit' && state === 'failed')
 
 async function namesOf(token?: string): Promise<string[]> {
   await read()
@@ -153,8 +150,8 @@ async function keep(): Promise<void> {
 /** Who leaves the app once more opens another screen of the host: its result comes as a ticket's does. */
 function followOwner(isBack: boolean): void {
   if (isBack) openedAt = -Infinity
-  const payment = isBack || Payments.isOpening() ? undefined : awaited('ticket')
-  if (!payment) return
-  payment.isAwaited = false
+  const payment = isBack || Payments.isOpening() ? undefined : latest('ticket')
+  if (payment?.state !== 'open') return
+  payment.state = 'lost'
   void keep()
 }

@@ -43,8 +43,7 @@ export function orderVisit(
 
 async function place(visit: string, request: EscalationOrderRequest, price: number) {
   const begun = await visitPayment()
-  if (begun?.details.visit === visit && !begun.isTaken)
-    return begun.details.order as EscalationOrderResult
+  if (begun?.state === 'failed' && begun.details.visit === visit) return begun.details.order
   const order = await EscalationRepository.createOrder({ ...request, time: Date.now() })
   if (order && (order.orderId || price <= 0)) return order
   throw new CallFailure('The answer names no order')
@@ -71,7 +70,7 @@ export const visitPayment = () => Payments.find(visitOfTruck(), token())
 export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): () => void {
   const look = async () => {
     const paid = isOpen && (await Payments.takePaid(visitOfTruck(), token()))
-    if (paid) confirm(paid.details.order)
+    if (paid) confirm(paid.order)
   }
   let isOpen = true
   void look()

@@ -19,11 +19,11 @@ export function useTicketPayment() {
     if (Payments.isOpening()) return
     const begun = await paymentOf(order)
     if (!begun || begun.state === 'failed') {
-      const { tId: id, orderId = null } = order
-      await Payments.begin({ kind: 'ticket', id, orderId, news: PAID }, token())
+      const { tId: id, orderId } = order
+      await Payments.begin({ kind: 'ticket', id, orderId: orderId || null, news: PAID }, token())
       return void open()
     }
-    if (begun.state === 'open') await Payments.allowAgain(begun)
+    if (begun.state !== 'paid') await Payments.allowAgain(begun)
     showSnackBar(begun.state === 'paid' ? PAID : IN_DOUBT)
     if (page.route.sheet) page.close()
     refresh()
