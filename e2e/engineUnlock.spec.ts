@@ -124,6 +124,30 @@ test('a reply is reported although the owner has left', async ({ page }) => {
     .toBe(1)
 })
 
+test('a reply is reported for the owner who unlocked, whoever is signed in by then', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { phone, host, writes } = await openOwnerUnlock(page, {})
+  await phone.getByRole('button', { name: 'Allow' }).click({ trial: true })
+  await page.clock.pauseAt(Date.now() + 10_000)
+  await phone.getByRole('button', { name: 'Allow' }).click()
+  while ((await writes()).length === 0) await page.clock.runFor(50)
+  const reports = () => host.requests('/app/device/command/response')
+  const owner = await page.evaluate(() => `token-${window.host.session}`)
+  const other = { 'base.data.getApiHeaderData': { token: 'other' }, operatorInfo: { number: '2' } }
+  await host.answer(other)
+  void host.send('UMBRELLA_METHOD_CHANNEL', 'routeTo', 'gps_route')
+  const latestToken = async () => (await host.requests()).at(-1)!.headers.token
+  while ((await latestToken()) !== 'other') {
+    await page.clock.runFor(1)
+    await page.waitForTimeout(50) // for scripts and answers, which keep their own time
+  }
+  expect(await reports()).toEqual([])
+  await page.clock.resume()
+  await expect.poll(async () => (await reports())[0]?.headers.token).toBe(owner)
+})
+
 test('a driver unlocks the engine with his link, though the tracker refuses first and he is offline', async ({
   page,
 }) => {
