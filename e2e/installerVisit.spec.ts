@@ -185,6 +185,23 @@ test('who does not know whether he has paid looks at his ticket first', async ({
   expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(2)
 })
 
+test('an order that was paid on its ticket is not paid for again', async ({ page }) => {
+  const { phone, host, pay } = await openVisit(page)
+  const order = { orderId: 880041, ticketId: 1921460 }
+  await host.serve(ORDER, { body: { success: true, data: order } })
+  await pay()
+  await page.getByRole('button', { name: 'Finish without success' }).click()
+  await host.turn({ helpStart: 'tickets' })
+  await host.routeTo('ticket_status_revamp')
+  await phone.getByRole('button', { name: 'Pay ₹499' }).first().click()
+  await page.getByRole('button', { name: 'Finish with success' }).click()
+  await expect(phone.getByText('Payment received for your ticket')).toBeVisible()
+  await host.routeTo('gps_route')
+  await pay()
+  await expect(phone.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+  expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(1)
+})
+
 const RESULT = ['COMMUNICATION_WITH_FLUTTER', 'ON_ACTIVITY_RESULT'] as const
 
 /** As Android does while another app is open. The host then loads it again, with the open module. */

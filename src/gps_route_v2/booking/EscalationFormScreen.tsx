@@ -16,7 +16,7 @@ import { bookingEvents } from './bookingEvents'
 import { DriverContactCard } from './DriverContactCard'
 import { EscalationBookingController, type VisitBookingState } from './escalationBookingController'
 import { PaymentSummarySheet } from './PaymentSummarySheet'
-import { forgetOrder, onVisitPaid, payVisit } from './placedOrders'
+import { forgetOrder, isPaidFor, onVisitPaid, payVisit } from './placedOrders'
 import { showPaymentInDoubt } from './showPaymentInDoubt'
 import { VehicleLocationCard } from './VehicleLocationCard'
 import { VisitDateTimeStep } from './VisitDateTimeStep'
@@ -119,9 +119,9 @@ function usePayment() {
     openAlone('complaintRaisedScreen', { order, isPaid })
   }
   useOpened(() => onVisitPaid(order => confirm(order, true)))
-  return ({ order, payment }: VisitBookingState) => {
+  return async ({ order, payment }: VisitBookingState) => {
     const price = priceOf(payment!)
-    if (price > 0) void payVisit(order!, price)
-    else confirm(order!, false)
+    if (price > 0 && !(await isPaidFor(order!))) await payVisit(order!, price)
+    else confirm(order!, price > 0)
   }
 }

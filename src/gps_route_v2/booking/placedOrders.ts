@@ -63,6 +63,10 @@ export async function payVisit(order: EscalationOrderResult, amount: number): Pr
   await GpsHostBridge.openPaymentGateway({ entityId: [orderId], entityType: 'OMS_ORDER', amount })
 }
 
+/** The owner may have paid for it on its ticket. */
+export const isPaidFor = async ({ orderId }: EscalationOrderResult): Promise<boolean> =>
+  (await Payments.find({ orderId: String(orderId) }, token()))?.state === 'paid'
+
 /** The latest payment for a visit to this truck. */
 export const visitPayment = () => Payments.find(visitOfTruck(), token())
 
