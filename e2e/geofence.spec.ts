@@ -332,6 +332,42 @@ test('a changed place is saved although the owner leaves before its type is know
   await expect.poll(writes).toMatchObject([['PUT', { name: 'Depot', type: 'Parking' }]])
 })
 
+test('an owner who has left hears that his place was refused', async ({ page }) => {
+  const { phone, host, button } = await openPlaces(page)
+  await button('Edit Jaipur depot').click()
+  const answer = await holdRequests(page, `**${FENCES}`)
+  await button('Save').click()
+  await host.routeTo('khata')
+  await host.serve(FENCES, refused)
+  answer()
+  await expect(phone.getByRole('alert')).toHaveText('Jaipur depot: Not possible now')
+})
+
+test('a place that never went out does not keep the next try from going', async ({ page }) => {
+  await page.clock.install()
+  const { host, top, button, writes } = await openPlaces(page)
+  const types = `${FENCES}/geofence-location`
+  await host.serve(types, { status: 401 })
+  const refusal = page.waitForResponse(`**${types}`)
+  await button('Edit Jaipur depot').click()
+  await refusal
+  let answer!: (headers: unknown) => void
+  const headers = new Promise(resolve => (answer = resolve))
+  await host.answer({ 'base.data.getApiHeaderData': () => headers })
+  await page.route(`**${types}`, () => {}) // no answer
+  await button('Save').click()
+  await page.clock.runFor(4000)
+  answer({ token: await page.evaluate(() => `token-${window.host.session}`) })
+  await expect(async () => {
+    await page.clock.runFor(5000)
+    await expect(top.getByText('Not saved: the type of this place')).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await page.unroute(`**${types}`)
+  await host.serve(types, null)
+  await button('Save').click()
+  await expect.poll(writes).toMatchObject([['PUT', { name: 'Jaipur depot' }]])
+})
+
 test("saving the host's proposal closes the module", async ({ page }) => {
   const { host, top, button, writes } = await openPlaces(page, { savedPlaces: 'proposed' })
   await top.getByLabel('Geofence name').fill('Nagar')

@@ -44,17 +44,30 @@ test('a refusal reaches the owner, also when the module was opened anew meanwhil
 }) => {
   const { phone, host } = await openModule(page, 'gps_route')
   await host.setServices({ refuseCommands: true })
-  const answer = await holdRequests(page, `**${ORDERS}*`)
-  await tile(phone, 'Relay is OFF').click()
-  await tapInSheet(phone, 'Turn ON Relay')
-  await expect(phone.getByText('Turning on relay...')).toBeVisible()
-  await host.back() // the sheet says that he can close it
-  await expect(phone.getByRole('dialog')).toHaveCount(0)
+  const orderAndLeave = async () => {
+    const answer = await holdRequests(page, `**${ORDERS}*`)
+    await tile(phone, 'Relay is OFF').click()
+    await tapInSheet(phone, 'Turn ON Relay')
+    await expect(phone.getByText('Turning on relay...')).toBeVisible()
+    await host.back() // the sheet says that he can close it
+    await expect(phone.getByRole('dialog')).toHaveCount(0)
+    return answer
+  }
+  const answer = await orderAndLeave()
   await host.routeTo('gps_route')
   await expect(tile(phone, 'Activating')).toBeVisible()
   answer()
   await expect(phone.getByText('Unable to Turn ON Relay')).toBeVisible()
   await closeSheet(phone)
+  await expect(tile(phone, 'Relay is OFF')).toBeVisible()
+
+  const answerSoon = await orderAndLeave()
+  const loadMenus = await holdRequests(page, '**/bottom-menu*')
+  await host.routeTo('gps_route')
+  await expect(phone.getByText('Ignition :')).toBeVisible()
+  answerSoon()
+  await expect(phone.getByText('Unable to Turn ON Relay')).toBeVisible()
+  loadMenus()
   await expect(tile(phone, 'Relay is OFF')).toBeVisible()
 })
 

@@ -10,7 +10,7 @@ test('a place whose answer comes late is saved after all', async () => {
   vi.spyOn(CreateGeofenceUseCase, 'call').mockReturnValue(late)
   const geofences = new GeofenceCreateController()
   const place = { lat: 26.9, long: 75.8, name: 'Hub', radius: 500 }
-  const order = { place: Promise.resolve(place) }
+  const order = { name: 'Hub', place: Promise.resolve(place) }
   geofences.add({ kind: 'GeofenceCreateSubmitted', order })
   await vi.advanceTimersByTimeAsync(30_000)
   vi.useRealTimers()

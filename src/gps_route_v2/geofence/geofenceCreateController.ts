@@ -2,6 +2,7 @@ import { acceptedAnswer, Refusal } from '../../core/rest/apiResult'
 import { follow } from '../../core/rest/changes'
 import type { Session } from '../../core/rest/restClient'
 import { StateHolder } from '../../toolkit/stateHolder'
+import { failureText } from '../../widgets/LoadView'
 import type { GeofenceRequest } from '../api/geofences'
 import { ownerSession } from '../api/trackingRepository'
 import {
@@ -9,8 +10,10 @@ import {
   DeleteGeofenceUseCase,
   UpdateGeofenceUseCase,
 } from '../api/useCases'
+import { tellOwner } from '../tellOwner'
 
 export type GeofenceOrder = {
+  name: string
   /**
    * What to save. Some of it has yet to be looked up: it is saved once that is done, for the owner who has
    * asked for it, also when he has left by then.
@@ -53,7 +56,10 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
         this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
         this.emit({ kind: 'GeofenceSaved', order, place })
       },
-      error => this.emit({ kind: 'GeofenceSaveFailed', order, error }),
+      error => {
+        this.emit({ kind: 'GeofenceSaveFailed', order, error })
+        if (this.closed.aborted) void tellOwner(session, `${order.name}: ${failureText(error)}`)
+      },
     )
   }
 

@@ -80,7 +80,7 @@ export function useSaving(args: GeofenceMapArgs, needsType: boolean) {
   }
 
   function fail(error: unknown) {
-    const text = error instanceof UnknownType ? NO_TYPE : failureText(error)
+    const text = error instanceof UnknownType && !error.offline ? NO_TYPE : failureText(error)
     setSaving(false)
     if (!isOpen.current) return ToastService.show(text)
     setFailure({ text, needsChange: error instanceof Refusal && !error.response })
@@ -89,7 +89,7 @@ export function useSaving(args: GeofenceMapArgs, needsType: boolean) {
   function save(name: string) {
     setFailure(null)
     setSaving(true)
-    const order: GeofenceOrder = { place: completed(name) }
+    const order: GeofenceOrder = { name, place: completed(name) }
     sent.orders.push(order)
     const stop = geofences.subscribe(next => {
       if (!('order' in next) || next.order !== order) return
@@ -142,7 +142,9 @@ class UnknownType extends RestError {
 }
 
 async function isHeld(order: GeofenceOrder): Promise<boolean> {
-  const { name, lat, long, radius } = await order.place
+  const place = await order.place.catch(() => null)
+  if (!place) return false // it never went out
+  const { name, lat, long, radius } = place
   const held = dataOf(await FetchAllGeofencesUseCase.call())?.geofences.find(
     fence => fence.name === name,
   )

@@ -4,8 +4,8 @@ import { Refusal, RestError } from '../../../core/rest/apiResult'
 import { ownerSession } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
+import { tellOwner } from '../../tellOwner'
 import { RelayControlController, type RelayControlState } from './relayControlController'
-import { tellOwner } from './tellOwner'
 
 type Answer = ApiResult<ApiEnvelope<string>>
 
@@ -16,7 +16,7 @@ const answered = (success: boolean | null): Answer => ({
 const failed = (error: RestError): Answer => ({ kind: 'ApiFailure', error })
 const lost = failed(new RestError('unanswered', 'No answer'))
 
-vi.mock('./tellOwner')
+vi.mock('../../tellOwner')
 
 beforeEach(() => {
   vi.useFakeTimers()

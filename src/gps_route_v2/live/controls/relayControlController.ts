@@ -12,12 +12,12 @@ import { ownerSession } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
 import { launchContext } from '../../launchContext'
+import { tellOwner } from '../../tellOwner'
 import { LiveVehicleMapController } from '../map/liveVehicleMapController'
 import { showNetworkIssueSheet } from './NetworkIssueSheet'
 import { OFFLINE, PendingCommand } from './pendingCommand'
 import { RELAY_PATIENCE_MS, relaySession } from './relaySession'
 import { RelayStatusController, type RelayStatusEvent } from './relayStatusController'
-import { tellOwner } from './tellOwner'
 
 type UnderWay = 'activating' | 'deactivating'
 
@@ -104,7 +104,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
 
   #refuse(message?: string) {
     const status = this.relayStatus
-    if (status !== 'activating' && status !== 'deactivating') return
+    if (!isUnderWay(status)) return
     this.#command.end()
     const words = failures[status]
     this.#fail({ ...words, message: message ?? words.message }, this.#tileBefore())
@@ -142,6 +142,9 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     return tileChange(this.#isOn ? 'deactivating' : 'activating', { revert: true })
   }
 }
+
+const isUnderWay = (status?: RelayStatusEnum): status is UnderWay =>
+  status === 'activating' || status === 'deactivating'
 
 const tileChange = (
   relayState: UnderWay,
@@ -197,8 +200,9 @@ export function useRelayStatus(): void {
   useEffect(() => {
     return relaySession.onForget((vNo, owner) => {
       const isOurs = vNo === launchContext().vNo && owner.isSameOwnerAs(ownerSession())
-      if (isOurs) control.add({ kind: 'RelayCommandRefused' })
-      return isOurs
+      const isShown = isOurs && isUnderWay(control.relayStatus) // not while the menus load
+      if (isShown) control.add({ kind: 'RelayCommandRefused' })
+      return isShown
     })
   }, [control])
   const failure = useRef<OpenPage>(undefined)
@@ -235,7 +239,7 @@ function useLiveRelay(): void {
     if (currentLocation === heard.current || fuelOn === null) return // no news: the refresh failed
     heard.current = currentLocation
     const { relayStatus } = control
-    if (relayStatus === 'activating' || relayStatus === 'deactivating')
+    if (isUnderWay(relayStatus))
       return control.add({ kind: fuelOn ? 'MarkRelayOff' : 'MarkRelayOn' })
 
     const agrees = relayStatus === undefined || relayStatus === (fuelOn ? 'off' : 'on')

@@ -5,11 +5,11 @@ import { ToastService } from '../../../widgets/toastService'
 import { ownerSession } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
+import { tellOwner } from '../../tellOwner'
 import { TrackingAnalytics } from '../../trackingAnalytics'
-import { tellOwner } from './tellOwner'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
 
-vi.mock('./tellOwner')
+vi.mock('../../tellOwner')
 vi.mock('../../../platform/foreground', () => ({ inFront: async () => {} }))
 
 let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>

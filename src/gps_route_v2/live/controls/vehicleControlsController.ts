@@ -14,9 +14,9 @@ import type { ObdChangeRequest } from '../../api/deviceCommands'
 import { ownerSession } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
+import { tellOwner } from '../../tellOwner'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { OFFLINE, PendingCommand } from './pendingCommand'
-import { tellOwner } from './tellOwner'
 
 /** What the truck's device controls. The menus call the siren an alarm. */
 export type ObdFeatureKey = Exclude<BottomSheetObdEnum, 'none'>

@@ -1,13 +1,13 @@
-import { requestConnection } from '../../../core/hostMethods'
-import { learnOwner } from '../../../core/owners'
-import { Session } from '../../../core/rest/restClient'
-import { inFront } from '../../../platform/foreground'
-import { showToast } from '../../../widgets/toast'
+import { requestConnection } from '../core/hostMethods'
+import { learnOwner } from '../core/owners'
+import { Session } from '../core/rest/restClient'
+import { inFront } from '../platform/foreground'
+import { showToast } from '../widgets/toast'
 
 const READING_MS = 5000
 
 /**
- * Tells an owner who has left the truck what became of his order, as soon as he is in a module again.
+ * Tells an owner who has left what became of his order, as soon as he is in a module again.
  * Whoever else is signed in by then hears nothing.
  */
 export async function tellOwner(owner: Session, message: string): Promise<void> {
