@@ -368,6 +368,28 @@ test('a place that never went out does not keep the next try from going', async 
   await expect.poll(writes).toMatchObject([['PUT', { name: 'Jaipur depot' }]])
 })
 
+test('a place that is changed again is saved, although the answer to the first change comes late', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { top, button } = await openPlaces(page)
+  await button('Edit Jaipur depot').click()
+  const held: Route[] = []
+  await page.route(`**${FENCES}`, route => void held.push(route))
+  await button('Save').click()
+  await expect.poll(() => held.length).toBe(1)
+  await page.clock.runFor(30_000)
+  await top.getByLabel('Geofence name').fill('Depot')
+  await button('Save').click()
+  await expect.poll(() => held.length).toBe(2)
+  for (const route of held) {
+    const answer = page.waitForResponse(route.request().url())
+    await route.continue()
+    await answer
+  }
+  await expect(top.getByRole('article', { name: 'Depot', exact: true })).toBeVisible()
+})
+
 test("saving the host's proposal closes the module", async ({ page }) => {
   const { host, top, button, writes } = await openPlaces(page, { savedPlaces: 'proposed' })
   await top.getByLabel('Geofence name').fill('Nagar')

@@ -101,8 +101,10 @@ export function useSaving(args: GeofenceMapArgs, needsType: boolean) {
       stop()
       const { lat, long: lng, radius, type, subType } = next.place
       sent.name = name
-      if (sent.orders.includes(order)) exits.leaveSaved(isUpdate, isOpen.current)
-      sent.orders = []
+      if (sent.orders.includes(order)) {
+        sent.orders = []
+        exits.leaveSaved(isUpdate, isOpen.current)
+      }
       onSaved?.({ name, position: { lat, lng }, radius, type: type || subType || undefined })
       onNameSaved?.(name)
     })
