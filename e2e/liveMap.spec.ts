@@ -135,6 +135,28 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   )
 })
 
+test('a stop whose place is saved in the history is a place on the live map, too', async ({
+  page,
+}) => {
+  const stop = { fromLat: start.lat + 38 * PIXEL, fromLng: start.lng - 60 * PIXEL }
+  const itineraries = [{ mode: 'STOPPAGE', totalTime: 3725, ...stop }]
+  const services = { '/vehicle/getItinerary': answer({ itineraries }) }
+  const { phone } = await openLiveMap(page, { services })
+  await phone.getByRole('button', { name: 'Route History' }).last().click()
+  await phone.getByRole('button', { name: 'Save location' }).click()
+  await phone.getByLabel('Geofence name').fill('Tea stop')
+  await phone.getByRole('button', { name: 'Save', exact: true }).click()
+  await expect(phone.getByText('Tea stop')).toBeVisible()
+  await phone.getByRole('banner').getByRole('button', { name: 'Back' }).last().click()
+  await expect(phone.getByText('Tea stop')).toBeHidden()
+  const at = await pointsOf(phone)
+  await expect(async () => {
+    await page.mouse.click(...at(-60, -69))
+    await expect(phone.getByText('1 hr:2 mins')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await expect(phone.getByText('Tea stop')).toBeVisible()
+})
+
 test('the open panel has the map’s buttons and windows out of its way', async ({ page }) => {
   const { phone } = await openLiveMap(page)
   const zoom = phone.getByRole('button', { name: 'Zoom' })

@@ -11,7 +11,7 @@ export function EntryExitAlertButton({
   onSaved,
 }: {
   location: RecommendedLocation
-  onSaved: GeofenceMapArgs['onSaved']
+  onSaved?: GeofenceMapArgs['onSaved']
 }) {
   const { open } = useTrackingRoutes()
   return (

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useReducer, useRef, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 import { MapCompass } from '../../../platform/map/MapCompass'
 import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
@@ -10,6 +10,7 @@ import { MapLayout } from '../../../widgets/MapLayout'
 import { Spinner } from '../../../widgets/Spinner'
 import { ToastService } from '../../../widgets/toastService'
 import { useRefreshing } from '../../../widgets/useRefreshing'
+import { GeofenceCreateController } from '../../geofence/geofenceCreateController'
 import { launchContext } from '../../launchContext'
 import { MapFitHelper, MapGeometry } from '../../mapGeometry'
 import { positionOf } from '../../positions'
@@ -68,8 +69,8 @@ export function LiveVehicleMap() {
   )
   const polylines = useMemo(() => followedPath(path), [path])
   const markers = useMemo(
-    () => [...geofences.markers, ...stoppages.markers, ...truck.markers],
-    [geofences.markers, stoppages.markers, truck.markers],
+    () => [...geofences.markers, ...stoppages, ...truck.markers],
+    [geofences.markers, stoppages, truck.markers],
   )
   const look = useMapLook()
   const aim = useFirstAim(map)
@@ -105,6 +106,19 @@ export function LiveVehicleMap() {
     }
   })
 
+  // Places are saved in the history, too.
+  useHolderListener(useHolder(GeofenceCreateController), next => {
+    if (next.kind !== 'GeofenceSaved') return
+    const { name, lat, long: lng, radius, type, subType } = next.place
+    live.add({
+      kind: 'ShowGeofence',
+      geofenceName: name!,
+      typeText: type || subType,
+      position: { lat, lng },
+      radius,
+    })
+  })
+
   const { totalCount } = live.geofences
   const canHideGeofences = hasGeofenceSwitch(totalCount)
   const tellsCount = canHideGeofences && live.firstGeofencePrompt && !knowsCount
@@ -133,7 +147,7 @@ export function LiveVehicleMap() {
         onTouch={onTouch}
         onCameraRest={({ zoom }) => geofences.setCloseUp(zoom >= FENCE_ZOOM)}
       >
-        <MapWindows tapped={tapped} onStopSaved={stoppages.redraw} />
+        <MapWindows tapped={tapped} />
         <MapCompass className="top-4 left-4" />
         {live.isLoading ? (
           // Above the window of a truck that the host has located.
@@ -215,17 +229,15 @@ function useZoomTypes(map: MapController, path: readonly LatLng[]) {
 
 function useStoppages(onTap: (stop: Stoppage) => void) {
   const live = useHolder(LiveVehicleMapController)
-  const [drawn, redraw] = useReducer((times: number) => times + 1, 0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `onTap` does the same each time, and `drawn` tells of new stops
-  const markers = useMemo(
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `onTap` does the same each time
+  return useMemo(
     () =>
       stoppageMarkers(stoppagesOf(live.itinerary.itineraries ?? []), stop => {
         TrackingAnalytics.trackClick('map_view', 'location_select')
         onTap(stop)
       }),
-    [live.itinerary, drawn],
+    [live.itinerary],
   )
-  return { markers, redraw }
 }
 
 function useGeofences(onTap: (fence: Geofence) => void) {

@@ -1,6 +1,7 @@
 import { InfoWindow } from '../../../platform/map/InfoWindow'
 import { useHolder } from '../../../toolkit/scope'
 import type { ItineraryEntry } from '../../api/itinerary'
+import { isSameStay } from '../../history/historyMapObjects'
 import { positionOf } from '../../positions'
 import { GeofenceInfoWindow } from './GeofenceInfoWindow'
 import { type Geofence, geofenceAround, type Stoppage } from './liveMapObjects'
@@ -16,20 +17,13 @@ export type Tapped =
   | ({ kind: 'stoppage' } & Stoppage)
 
 /** The windows of the live map. They are out of the way while a finger moves it. */
-export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSaved: () => void }) {
+export function MapWindows({ tapped }: { tapped?: Tapped }) {
   const live = useHolder(LiveVehicleMapController)
   const { latLngDTO, speed, recommendationDTO } = live.currentLocation
 
-  const showSaved = ({ geoFenceResponse: fence }: ItineraryEntry, position: Stoppage['at']) => {
-    onStopSaved()
-    live.add({
-      kind: 'ShowGeofence',
-      geofenceName: fence?.name ?? '',
-      typeText: fence?.type,
-      position,
-      radius: fence?.radius ?? 500,
-    })
-  }
+  /** As it is by now: its place may be saved meanwhile. */
+  const latest = (stop: ItineraryEntry) =>
+    live.itinerary.itineraries?.find(entry => isSameStay(entry, stop)) ?? stop
 
   return (
     <>
@@ -40,11 +34,7 @@ export function MapWindows({ tapped, onStopSaved }: { tapped?: Tapped; onStopSav
       )}
       {tapped?.kind === 'stoppage' && (
         <InfoWindow at={tapped.at} gap={50} opensByTap hiddenByTouch>
-          <StopGeofenceCard
-            entry={tapped.entry}
-            index={tapped.number}
-            onGeofenceAdded={entry => showSaved(entry, tapped.at)}
-          />
+          <StopGeofenceCard entry={latest(tapped.entry)} index={tapped.number} />
         </InfoWindow>
       )}
       {(!tapped || tapped.kind === 'truck') && (

@@ -9,7 +9,6 @@ import { BubblePointer } from './BubblePointer'
 import { EntryExitAlertButton } from './EntryExitAlertButton'
 import { geofenceTitle } from './GeofenceInfoWindow'
 import type { Geofence } from './liveMapObjects'
-import { LiveVehicleMapController } from './liveVehicleMapController'
 import { mapBubble } from './mapBubble'
 import { SpeedBadge } from './SpeedBadge'
 
@@ -36,7 +35,6 @@ export function VehicleInfoWindow({
   /** Where the truck stands: its name says more than an address. */
   geofence?: Geofence
 }) {
-  const live = useHolder(LiveVehicleMapController)
   const memory = useHolder(ScreenMemory)
   const { infoWindowExpanded } = useHolderState(memory)
   const expanded = infoWindowExpanded || recommendation !== undefined
@@ -90,12 +88,7 @@ export function VehicleInfoWindow({
           // Seen only where a line of the address has room as well.
           <div className="medium-14 max-h-[calc((var(--room)-var(--others)-1lh)*99)] overflow-hidden">
             <hr className="my-8 border-line/50" />
-            <EntryExitAlertButton
-              location={recommendation}
-              onSaved={({ name, position, radius }) =>
-                live.add({ kind: 'ShowGeofence', geofenceName: name, position, radius })
-              }
-            />
+            <EntryExitAlertButton location={recommendation} />
           </div>
         )}
       </div>

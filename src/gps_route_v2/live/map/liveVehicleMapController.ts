@@ -119,6 +119,7 @@ export class LiveVehicleMapController extends StateHolder<
       case 'ShowGeofence':
         this.#saved.push(event)
         this.#addGeofence(event)
+        this.itinerary = withGeofences(this.itinerary, [event])
         return this.emit({ ...event, kind: 'GeofenceShown' })
     }
   }
