@@ -27,7 +27,7 @@ type Key = string | number
  * The pages of a screen's list. Their reading ends with the screen. To ask something else, give another function.
  *
  *     const tripsOf = (vehicle: string) => async (page: number, signal: AbortSignal) =>
- *       pageOf(answerOf(await fetchTrips({ vehicle, page }, signal)))
+ *       pageOf(dataOf(await fetchTrips({ vehicle, page }, { signal })))
  *
  *     const trips = usePagingController(tripsOf('HR55AK4821'), trip => trip.tripId)
  *     trips.ask(tripsOf('RJ14GG7306'))

@@ -71,26 +71,16 @@ export async function safeApiCall<Answer>(call: () => Promise<Answer>): Promise<
   }
 }
 
-/** What an answer holds; nothing where the service has nothing to tell. Fails where it refused. */
-export const answerOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
-  taken(result, answer => accepted(answer).data)
-
-/** The same for questions whose refusal may hold an answer all the same. */
-export const anyDataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
-  taken(result, answer => answer.data ?? accepted(answer).data)
-
-/** An answer without the common frame. Fails where the service refused. */
-export const acceptedAnswer = <Answer>(result: ApiResult<Answer>): Answer => taken(result, accepted)
-
-/** Whatever has arrived, also a refusal. Fails where nothing did. */
-export const arrivedAnswer = <Answer>(result: ApiResult<Answer>): Answer =>
-  taken(result, answer => answer)
-
-/** What an answer holds; nothing after a failure. */
-export const dataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
-  result.kind === 'ApiSuccess' ? result.data.data : null
-
-function taken<Answer, Taken>(result: ApiResult<Answer>, take: (answer: Answer) => Taken): Taken {
+/** The whole answer. Throws where the call failed or the service refused. */
+export function answerOf<Answer>(result: ApiResult<Answer>): Answer {
   if (result.kind === 'ApiFailure') throw result.error
-  return take(result.data)
+  return accepted(result.data)
 }
+
+/** What an answer holds, or null where there is nothing to tell. Throws like `answerOf`. */
+export const dataOf = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
+  answerOf(result).data
+
+/** What an answer holds, or null, also after a failure. */
+export const dataOrNull = <Data>(result: ApiResult<ApiEnvelope<Data>>): Data | null =>
+  result.kind === 'ApiSuccess' ? result.data.data : null

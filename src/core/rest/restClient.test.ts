@@ -4,7 +4,7 @@ import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
 import { nameOwner } from '../owners'
-import { answerOf, Refusal, RestError } from './apiResult'
+import { dataOf, Refusal, RestError } from './apiResult'
 import { bare, envelope, get, listData, path, post } from './endpoints'
 import { text, untyped, whole } from './kinds'
 import { combineBaseUrl, RestClient, repositoryOf } from './restClient'
@@ -28,7 +28,7 @@ const client = new RestClient()
 const trucks = repositoryOf(client, {
   fetchTruck: (id: string) => get(path`/trucks/${id}`, envelope(Truck), { query: { page: null } }),
   fetchTrucks: () => get('/trucks', envelope(listData(Truck))),
-  fetchBareTruck: (page = 0) => get('/bare', bare(Truck), { query: { page } }),
+  fetchBareTruck: (page: number) => get('/bare', bare(Truck), { query: { page } }),
   saveTruck: () => post('/trucks', envelope(Truck)),
 })
 
@@ -93,12 +93,12 @@ test.each([
 test('what an owner has begun goes on in his session, over the newest connection that he has', async () => {
   const { session } = client
   client.connect({ baseUrl, headers: { token: 'other' } })
-  await trucks.fetchTruck('7', undefined, session)
+  await trucks.fetchTruck('7', { session })
   await trucks.fetchTruck('8')
   client.connect({ baseUrl, headers: { token: 'renewed' } })
   nameOwner('first', '98100') // the host may say so only now
   nameOwner('renewed', '98100')
-  await trucks.fetchTruck('7', undefined, session)
+  await trucks.fetchTruck('7', { session })
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first', 'other', 'renewed'])
 })
 
@@ -109,7 +109,7 @@ test('an owner whom nobody names keeps his token, and a call waits for what the 
   answer = () => new Response(null, { status: 503 })
   await trucks.fetchTruck('7')
   await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
-  await trucks.fetchTruck('9', undefined, session)
+  await trucks.fetchTruck('9', { session })
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
     null,
     'second',
@@ -196,7 +196,7 @@ test.each([{}, null, { vNo: 7 }, 'no'])(
       kind: 'ApiSuccess',
       data: { message: 'Not yours', success: false },
     })
-    expect(() => answerOf(result)).toThrow(new Refusal('Not yours'))
+    expect(() => dataOf(result)).toThrow(new Refusal('Not yours'))
   },
 )
 
@@ -207,7 +207,7 @@ test.each([
   ['<h1>Not found</h1>', 404, undefined],
 ])('an answer without the frame can refuse too: %j', async (body, status, words) => {
   answer = () => Response.json(body, { status })
-  const result = await trucks.fetchBareTruck()
+  const result = await trucks.fetchBareTruck(0)
   expect(result).toMatchObject({ kind: 'ApiFailure', error: { kind: 'refused', words } })
 })
 
@@ -218,7 +218,7 @@ test('reads lists, and answers without the common frame', async () => {
   answer = () => Response.json({ data: truck })
   expect(await trucks.fetchTrucks()).toMatchObject({ data: { data: [] } })
   answer = () => Response.json(truck)
-  expect(await trucks.fetchBareTruck()).toEqual({ kind: 'ApiSuccess', data: truck })
+  expect(await trucks.fetchBareTruck(0)).toEqual({ kind: 'ApiSuccess', data: truck })
 })
 
 test('201 and 204 are done, the latter without saying more', async () => {
@@ -260,11 +260,11 @@ test.each([
 test('throws when it is given up', async () => {
   const leaving = new AbortController()
   answer = () => new Promise(() => leaving.abort())
-  await expect(trucks.fetchTruck('7', leaving.signal)).rejects.toThrow(leaving.signal.reason)
-  await expect(trucks.fetchBareTruck(leaving.signal)).rejects.toThrow(leaving.signal.reason)
+  await expect(trucks.fetchTruck('7', leaving)).rejects.toThrow(leaving.signal.reason)
+  await expect(trucks.fetchBareTruck(0, leaving)).rejects.toThrow(leaving.signal.reason)
   expect(requests).toHaveLength(1)
   answer = () => Response.json({})
-  await trucks.fetchBareTruck(new AbortController().signal)
+  await trucks.fetchBareTruck(0, new AbortController())
   expect(requests[1]!.url).toMatch('?page=0')
 })
 

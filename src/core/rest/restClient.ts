@@ -32,6 +32,13 @@ export class Session {
 
 const nameOf = ({ headers }: RestConnection) => ownerOf(headers.token)
 
+export type CallOptions = {
+  /** Gives the call up, which then throws. */
+  signal?: AbortSignal
+  /** Sends it for the owner who began the work. */
+  session?: Session
+}
+
 /** So long a question waits. One that hangs must not take the connections that a command to the truck needs. */
 const PATIENCE_MS = 30_000
 
@@ -59,8 +66,7 @@ export class RestClient {
   /** Fails with a `RestError` when the call does not come through. */
   async send<Answer>(
     endpoint: Endpoint<Answer>,
-    signal?: AbortSignal,
-    session = this.#session,
+    { signal, session = this.#session }: CallOptions = {},
   ): Promise<Answer> {
     return read(endpoint.answer, await this.#exchange(endpoint, session, signal))
   }
@@ -202,25 +208,17 @@ function asRestError(error: unknown, isLost: boolean): RestError {
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
-/**
- * The calls of a table. A signal after their arguments gives a call up, which then throws; a session sends
- * it for the owner who began the work.
- */
+/** The calls of a table. */
 type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
-    ...args: [...Parameters<Table[Name]>, signal?: AbortSignal, session?: Session]
+    ...args: [...Parameters<Table[Name]>, options?: CallOptions]
   ) => Promise<ApiResult<AnswerOf<Table[Name]>>>
 }
 
 export function repositoryOf<Table extends Endpoints>(client: RestClient, table: Table) {
   const calls = Object.entries(table).map(([name, endpoint]) => [
     name,
-    (...all: any[]) => {
-      const signal = all.find(argument => argument instanceof AbortSignal)
-      const session = all.find(argument => argument instanceof Session)
-      const args = all.filter(argument => !argument || ![signal, session].includes(argument))
-      return safeApiCall(() => client.send(endpoint(...args), signal, session))
-    },
+    (...args: any[]) => safeApiCall(() => client.send(endpoint(...args), args[endpoint.length])),
   ])
   return Object.fromEntries(calls) as Repository<Table>
 }

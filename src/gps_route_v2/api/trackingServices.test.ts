@@ -4,7 +4,7 @@ import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { createServices } from '../../../simulator/services'
 import { unlockReply } from '../../../simulator/tracking/tracker'
-import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
+import { type ApiEnvelope, type ApiResult, dataOrNull, RestError } from '../../core/rest/apiResult'
 import { EscalationRepository } from './escalationRepository'
 import { decodePlaybackPath } from './playbackPath'
 import { registerTrackingServices, TrackingRepository } from './trackingRepository'
@@ -240,7 +240,7 @@ test.each<[sent: string, call: Call, data: unknown]>([
 })
 
 test('a driver link opens with its own token only', async () => {
-  const made = dataOf(await api.generateDriverLink({ ...device, vehicleNo: vNo }))
+  const made = dataOrNull(await api.generateDriverLink({ ...device, vehicleNo: vNo }))
   const token = made!.messageText!.split('token=')[1]!
   expect(await api.verifyDriverToken(token)).toMatchObject({ data: { success: true } })
   expect(await api.verifyDriverToken(null)).toMatchObject({ data: { success: false } })
@@ -251,7 +251,8 @@ test('a driver link opens with its own token only', async () => {
 })
 
 test('a geofence is renamed and deleted by its name', async () => {
-  const names = async () => dataOf(await api.fetchAllGeofences())!.geofences.map(({ name }) => name)
+  const names = async () =>
+    dataOrNull(await api.fetchAllGeofences())!.geofences.map(({ name }) => name)
   await api.createGeofence(fence)
   await api.updateGeofence({ ...fence, name: 'Yard & home', prevName: 'Home' })
   expect(await names()).toContain('Yard & home')
@@ -267,8 +268,8 @@ test('a geofence is renamed and deleted by its name', async () => {
 test('the followed path leads to where the truck is', async () => {
   const now = Math.floor(Date.now() / 1000)
   const span = { vehicleId, fromTime: now - 86400, toTime: now + 60 }
-  const path = decodePlaybackPath(dataOf(await api.fetchPathDetail(span))!.followedPolyLine!)
-  const { lat, lng } = dataOf(await api.fetchCurrentLocation(vehicleId))!.latLngDTO!
+  const path = decodePlaybackPath(dataOrNull(await api.fetchPathDetail(span))!.followedPolyLine!)
+  const { lat, lng } = dataOrNull(await api.fetchCurrentLocation(vehicleId))!.latLngDTO!
   expect(path.positions.at(-1)!.lat).toBeCloseTo(lat!, 4)
   expect(path.positions.at(-1)!.lng).toBeCloseTo(lng!, 4)
   expect(path.times.at(-1)! - now).toBeLessThan(60)
@@ -291,7 +292,7 @@ test.each([
 })
 
 test('a truck is not near itself', async () => {
-  const { latLngDTO } = dataOf(await api.fetchCurrentLocation(vehicleId))!
+  const { latLngDTO } = dataOrNull(await api.fetchCurrentLocation(vehicleId))!
   const position = latLngDTO as { lat: number; lng: number }
   const near = async (vehicleNumber: string) =>
     (await NearbyPlacesUseCase.fetchSuggestedVehicles({ vehicleId, vehicleNumber, position })).map(

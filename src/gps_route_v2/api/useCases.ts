@@ -1,5 +1,5 @@
 import type { OBDResponseStatus } from '../../core/enums'
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import type { ObdChangeRequest } from './deviceCommands'
 import type { GeofenceLocationTypes } from './geofences'
 import type { NearbyPlacesQuery } from './nearbyPlaces'
@@ -54,7 +54,7 @@ export const onlyOther: GeofenceLocationTypes[] = [{ OTHER: 'Other' }]
 /** Never fails: then it answers `onlyOther`. */
 export const FetchGeofenceLocationTypesUseCase = {
   async call(signal?: AbortSignal): Promise<GeofenceLocationTypes[]> {
-    const types = TrackingRepository.fetchGeofenceLocationTypes(signal).then(answerOf)
+    const types = TrackingRepository.fetchGeofenceLocationTypes({ signal }).then(dataOf)
     return (await types.catch(() => null)) ?? onlyOther
   },
 }
@@ -62,17 +62,17 @@ export const FetchGeofenceLocationTypesUseCase = {
 /** What is near a truck. A call that fails throws its error. */
 export const NearbyPlacesUseCase = {
   fetchPetrolPumps: async ({ position, vehicleId }: NearbyPlacesQuery, signal?: AbortSignal) =>
-    answerOf(await TrackingRepository.fetchNearbyPetrolPumps(position, vehicleId, signal)) ?? [],
+    dataOf(await TrackingRepository.fetchNearbyPetrolPumps(position, vehicleId, { signal })) ?? [],
 
   fetchPoliceStations: async ({ position }: NearbyPlacesQuery, signal?: AbortSignal) =>
-    answerOf(await TrackingRepository.fetchNearbyPoliceStations(position, signal)) ?? [],
+    dataOf(await TrackingRepository.fetchNearbyPoliceStations(position, { signal })) ?? [],
 
   /** Other trucks than the one to look around. */
   async fetchSuggestedVehicles(
     { position, vehicleNumber }: NearbyPlacesQuery,
     signal?: AbortSignal,
   ) {
-    const page = answerOf(await TrackingRepository.fetchSuggestedVehicles(position, signal))
+    const page = dataOf(await TrackingRepository.fetchSuggestedVehicles(position, { signal }))
     return page?.list.filter(({ vNum }) => vNum !== vehicleNumber) ?? []
   },
 }

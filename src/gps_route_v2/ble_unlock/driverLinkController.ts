@@ -1,5 +1,5 @@
 import type { LinkError, LinkProgress, LinkSuccess } from '../../core/enums'
-import { acceptedAnswer, answerOf } from '../../core/rest/apiResult'
+import { answerOf, dataOf } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { GenerateDriverLinkUseCase, ShareDriverLinkUseCase } from '../api/useCases'
@@ -42,7 +42,7 @@ export class DriverLinkController extends StateHolder<DriverLinkEvent, DriverLin
     if (!/^\d{10}$/.test(number)) return this.emit({ kind: 'DriverLinkInvalidNumber', number })
     this.emit({ kind: 'DriverLinkInProgress', progress: 'linkSendProgress' })
     try {
-      const { success } = acceptedAnswer(await ShareDriverLinkUseCase.call(this.#request(number)))
+      const { success } = answerOf(await ShareDriverLinkUseCase.call(this.#request(number)))
       if (!success) throw new CallFailure('The link is not sent')
       this.emit({ kind: 'DriverLinkSucceeded', success: 'sendSuccess', number })
     } catch (failure) {
@@ -54,7 +54,7 @@ export class DriverLinkController extends StateHolder<DriverLinkEvent, DriverLin
   async #generate() {
     this.emit({ kind: 'DriverLinkInProgress', progress: 'linkGenProgress' })
     try {
-      const link = answerOf(await GenerateDriverLinkUseCase.call(this.#request(null)))
+      const link = dataOf(await GenerateDriverLinkUseCase.call(this.#request(null)))
       const message = link?.messageText?.trim()
       if (!message) throw new CallFailure('The answer holds no link')
       this.emit({ kind: 'DriverLinkGenerated', message })

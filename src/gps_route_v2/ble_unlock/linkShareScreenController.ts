@@ -1,4 +1,4 @@
-import { acceptedAnswer } from '../../core/rest/apiResult'
+import { answerOf } from '../../core/rest/apiResult'
 import { read } from '../../core/rest/kinds'
 import { loads } from '../../toolkit/requestHolder'
 import { type DeviceCommandRequest, LinkShareScreenData } from '../api/driverLinks'
@@ -8,6 +8,6 @@ import { FetchLinkShareScreenUseCase } from '../api/useCases'
 export class LinkShareScreenController extends loads(
   'LinkShareScreen',
   async (request: DeviceCommandRequest, closed) =>
-    acceptedAnswer(await FetchLinkShareScreenUseCase.call(request, closed)).data ??
+    answerOf(await FetchLinkShareScreenUseCase.call(request, { signal: closed })).data ??
     read(LinkShareScreenData, {}),
 ) {}

@@ -1,12 +1,11 @@
 import {
   type ApiEnvelope,
   type ApiResult,
-  acceptedAnswer,
   answerOf,
-  arrivedAnswer,
+  dataOf,
   Refusal,
 } from '../../core/rest/apiResult'
-import type { Session } from '../../core/rest/restClient'
+import type { CallOptions } from '../../core/rest/restClient'
 import type { DeviceOrder } from '../../platform/bluetooth'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -33,8 +32,7 @@ export type UnlockCommandState =
 
 type Report = (
   report: DeviceResponseReport,
-  signal: undefined,
-  session: Session,
+  options: CallOptions,
 ) => Promise<ApiResult<ApiEnvelope<unknown>>>
 
 /** What the service does for an unlock: it gives the command, checks links, and hears the reply. */
@@ -70,7 +68,7 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
     switch (event.kind) {
       case 'FetchUnlockCommand': {
         const query = { ...event.target, feature: 'UNLOCK' }
-        const answer = answerOf(await FetchDeviceCommandUseCase.call(query, this.closed))
+        const answer = dataOf(await FetchDeviceCommandUseCase.call(query, { signal: this.closed }))
         const { command, serviceId, charId } = answer ?? {}
         if (!command || !serviceId || !charId) throw new CallFailure('The command is incomplete')
         this.#command = { command, serviceId, charId }
@@ -79,15 +77,15 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
       case 'ReportDeviceResponse': {
         const { target, reply: deviceResponse } = event
         const report = { ...target, feature: 'UNLOCK', deviceResponse }
-        const { success } = acceptedAnswer(await this.report(report, undefined, this.#session))
+        const { success } = answerOf(await this.report(report, { session: this.#session }))
         if (!success) throw new CallFailure('The service has not taken the reply')
         return this.emit({ kind: 'UnlockReported' })
       }
       case 'VerifyDriverToken': {
         this.#link = event
-        const result = await VerifyDriverTokenUseCase.call(event.token, this.closed)
-        const { success } = arrivedAnswer(result)
-        return this.emit({ kind: 'DriverTokenChecked', isValid: success === true })
+        const result = await VerifyDriverTokenUseCase.call(event.token, { signal: this.closed })
+        if (result.kind === 'ApiFailure') throw result.error
+        return this.emit({ kind: 'DriverTokenChecked', isValid: result.data.success === true })
       }
       case 'RetryUnlock':
         if (this.#retriesLeft <= 0 || !this.#command) return

@@ -1,4 +1,4 @@
-import { dataOf } from '../../core/rest/apiResult'
+import { dataOrNull } from '../../core/rest/apiResult'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { showSnackBar } from '../../widgets/snackBar'
 import type { AreaSearchResult } from '../api/escalations'
@@ -27,7 +27,9 @@ export async function resolveAddress(booking: VisitBooking, { lat, lng }: LatLng
   latestChoice.abort()
   const { signal } = (latestChoice = new AbortController())
   try {
-    const places = dataOf(await ReverseGeocodeUseCase.call({ lat, long: lng }, signal))?.list
+    const places = dataOrNull(
+      await ReverseGeocodeUseCase.call({ lat, long: lng }, { signal }),
+    )?.list
     const address = places?.[0] ? addressText(places[0]) : ''
     if (address.trim()) chooseAddress(booking, address)
     else showSnackBar('Unable to fetch location')

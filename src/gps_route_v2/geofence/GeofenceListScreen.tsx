@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { answerOf, mayHaveArrived, Refusal } from '../../core/rest/apiResult'
+import { dataOf, mayHaveArrived, Refusal } from '../../core/rest/apiResult'
 import { useNavigator, usePage } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -76,10 +76,10 @@ export function GeofenceListScreen() {
 }
 
 const fencesOnPage = async (page: number, signal: AbortSignal) =>
-  pageOf(answerOf(await FetchGeofencePageUseCase.call(page, signal))?.geofences)
+  pageOf(dataOf(await FetchGeofencePageUseCase.call(page, { signal }))?.geofences)
 
 const allFences = async (signal: AbortSignal) =>
-  pageOf(answerOf(await FetchAllGeofencesUseCase.call(signal))?.geofences).rows
+  pageOf(dataOf(await FetchAllGeofencesUseCase.call({ signal }))?.geofences).rows
 
 const fenceRow = (fence: GeofenceRecord) => <GeofenceCard fence={fence} />
 

@@ -1,4 +1,4 @@
-import { acceptedAnswer, answerOf } from '../../core/rest/apiResult'
+import { answerOf, dataOf } from '../../core/rest/apiResult'
 import type { Session } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -65,13 +65,13 @@ export class GeofenceAlertSwitchController extends StateHolder<
 
   async #send(notificationEnabled: boolean) {
     const settings = [{ name: 'GEOFENCE', notificationEnabled }]
-    acceptedAnswer(await SaveAlertSettingsUseCase.call(settings, undefined, this.#session))
+    answerOf(await SaveAlertSettingsUseCase.call(settings, { session: this.#session }))
   }
 }
 
 /** Null where the service doesn't know the setting. */
 export async function fetchAlertsOn(closed: AbortSignal): Promise<boolean | null> {
-  const settings = answerOf(await FetchAlertSettingsUseCase.call(closed))
+  const settings = dataOf(await FetchAlertSettingsUseCase.call({ signal: closed }))
   const alerts = settings?.find(({ name }) => name === 'GEOFENCE')
   return alerts ? alerts.notificationEnabled === true : null
 }

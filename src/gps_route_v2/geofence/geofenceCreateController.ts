@@ -1,4 +1,4 @@
-import { acceptedAnswer, Refusal } from '../../core/rest/apiResult'
+import { answerOf, Refusal } from '../../core/rest/apiResult'
 import { follow } from '../../core/rest/changes'
 import type { Session } from '../../core/rest/restClient'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -69,7 +69,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     this.#deleting.add(name)
     this.emit({ kind: 'GeofenceSaving' })
     await follow(
-      DeleteGeofenceUseCase.call(name).then(acceptedAnswer),
+      DeleteGeofenceUseCase.call(name).then(answerOf),
       () => {
         this.#deleting.delete(name)
         this.emit({ kind: 'GeofenceDeleted', name })
@@ -84,7 +84,7 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
 
 async function save(place: GeofenceRequest, session: Session): Promise<GeofenceRequest> {
   const { call } = place.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase
-  const { success, message } = acceptedAnswer(await call(place, undefined, session))
+  const { success, message } = answerOf(await call(place, { session }))
   if (!success) throw new Refusal(message ?? undefined)
   return place
 }

@@ -1,4 +1,4 @@
-import { dataOf } from '../../core/rest/apiResult'
+import { dataOrNull } from '../../core/rest/apiResult'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { ReverseGeocodeUseCase } from '../api/useCases'
@@ -97,6 +97,6 @@ async function foundAddress(centre: LatLng): Promise<string> {
 
 /** Empty where the service knows of no place; nothing when it doesn't answer. */
 export async function addressAt({ lat, lng }: LatLng, signal?: AbortSignal) {
-  const places = dataOf(await ReverseGeocodeUseCase.call({ lat, long: lng }, signal))?.list
+  const places = dataOrNull(await ReverseGeocodeUseCase.call({ lat, long: lng }, { signal }))?.list
   return places && (places[0]?.address ?? '')
 }

@@ -1,4 +1,4 @@
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import { loads } from '../../toolkit/requestHolder'
 import { FetchGeofencePageUseCase } from '../api/useCases'
 import { fetchAlertsOn } from './geofenceAlertSwitchController'
@@ -18,7 +18,7 @@ type Geofences = {
 
 async function loadGeofences(_: undefined, closed: AbortSignal): Promise<Geofences> {
   const [page, alertsOn] = await Promise.all([
-    FetchGeofencePageUseCase.call(0, closed).then(answerOf),
+    FetchGeofencePageUseCase.call(0, { signal: closed }).then(dataOf),
     fetchAlertsOn(closed),
   ])
   if (page?.totalCount == null) throw new Error('The answer holds no count of geofences')

@@ -1,4 +1,4 @@
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import { read } from '../../core/rest/kinds'
 import { onForegroundChange } from '../../platform/foreground'
 import { CallFailure } from '../../toolkit/requestHolder'
@@ -132,8 +132,8 @@ export class VehicleHistoryController extends StateHolder<
     const { vId: vehicleId } = await openedTruck()
     if (vehicleId === null) throw new CallFailure('The host has named no vehicle')
     const query = { vehicleId, fromTime, toTime, showGeofenceData: true }
-    const itinerary = answerOf(await FetchItineraryUseCase.call(query, this.closed))
-    const pathDetail = answerOf(await FetchPathDetailUseCase.call(query, this.closed))
+    const itinerary = dataOf(await FetchItineraryUseCase.call(query, { signal: this.closed }))
+    const pathDetail = dataOf(await FetchPathDetailUseCase.call(query, { signal: this.closed }))
     return {
       itinerary: itinerary ?? before.itinerary,
       pathDetail: pathDetail ?? before.pathDetail,
@@ -142,7 +142,9 @@ export class VehicleHistoryController extends StateHolder<
 
   async #locate(): Promise<CurrentLocation | null> {
     const { vId } = await openedTruck()
-    return vId === null ? null : answerOf(await FetchCurrentLocationUseCase.call(vId, this.closed))
+    return vId === null
+      ? null
+      : dataOf(await FetchCurrentLocationUseCase.call(vId, { signal: this.closed }))
   }
 
   /** A refresh that fails is left out; the next one comes soon. */

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { type ActivityResult, registerActivityResultHandler } from '../../core/hostMessageRouter'
 import { type PageOpener, useNavigator } from '../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolder, useHolderListener, useHolderState, useWatchedHolder } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { LoadView } from '../../widgets/LoadView'
 import { OverlayToast } from '../../widgets/OverlayToast'
@@ -41,10 +41,9 @@ const ROOM_AROUND = 276
 
 /** The live map under a panel with all that the owner can do with the truck. */
 export function LiveVehicleScreen() {
-  const menus = useHolder(RelayStatusController)
+  const menus = useWatchedHolder(RelayStatusController)
   const flags = useHolder(FlagToggleController)
   const [panel] = useState(() => new SlidingPanelController())
-  useHolderState(menus)
   const { menuSet } = menus
   const [menuBox, { height: menuHeight }] = useSize()
   const messageHeight = Math.max(WAITING_HEIGHT, HANDLE_HEIGHT + menuHeight)

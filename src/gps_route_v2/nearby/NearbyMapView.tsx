@@ -5,7 +5,7 @@ import { MapCompass } from '../../platform/map/MapCompass'
 import { MapView } from '../../platform/map/MapView'
 import { MapController } from '../../platform/map/mapController'
 import type { LatLng, MapMarker } from '../../platform/map/mapObjects'
-import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import { useHolder, useHolderListener, useWatchedHolder } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { MapLayout } from '../../widgets/MapLayout'
 import { Spinner } from '../../widgets/Spinner'
@@ -30,8 +30,7 @@ export function NearbyMapView({
   /** Where the truck is. */
   truck: LatLng
 }) {
-  const nearby = useHolder(NearbyPlacesController)
-  useHolderState(nearby)
+  const nearby = useWatchedHolder(NearbyPlacesController)
   const { mode, angle } = useHolder(LiveVehicleMapController).currentLocation
   const [map] = useState(() => new MapController({ target: truck, zoom: 10 }))
   /** The truck, unless it names a place. */

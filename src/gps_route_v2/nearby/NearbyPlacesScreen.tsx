@@ -2,7 +2,13 @@ import { useState } from 'react'
 import { NearByDataEnum } from '../../core/enums'
 import type { LatLng } from '../../platform/map/mapObjects'
 import { usePage } from '../../toolkit/navigator'
-import { Provide, useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
+import {
+  Provide,
+  useHolder,
+  useHolderListener,
+  useHolderState,
+  useWatchedHolder,
+} from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
 import { AppBar } from '../../widgets/AppBar'
 import { LoadView } from '../../widgets/LoadView'
@@ -21,7 +27,7 @@ import { type NearbyLoad, NearbyPlacesController } from './nearbyPlacesControlle
 export function NearbyPlacesScreen({ screenType }: { screenType: NearByDataEnum }) {
   const page = usePage()
   const live = useHolder(LiveVehicleMapController)
-  useHolderState(live, () => !truck)
+  useHolderState(live, () => !truck) // until its place is known
   const truck = positionOf(live.currentLocation.latLngDTO)
   useOpened(() => trackNearby(screenType, 'map_view', 'screen_view', { action: 'view' }))
 
@@ -64,8 +70,7 @@ function TruckSearch() {
 }
 
 function Neighbourhood({ screenType, truck }: { screenType: NearByDataEnum; truck: LatLng }) {
-  const nearby = useHolder(NearbyPlacesController)
-  useHolderState(nearby)
+  const nearby = useWatchedHolder(NearbyPlacesController)
   const lookAround = () => {
     const { vId: vehicleId, vNo: vehicleNumber } = launchContext()
     const query = { vehicleId, vehicleNumber, position: truck }

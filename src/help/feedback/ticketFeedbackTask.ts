@@ -1,6 +1,6 @@
 import { mapInText } from '../../core/hostRequest'
 import { learnOwner, storedNames } from '../../core/owners'
-import { answerOf, RestError } from '../../core/rest/apiResult'
+import { dataOf, RestError } from '../../core/rest/apiResult'
 import type { Session } from '../../core/rest/restClient'
 import { onNetworkChange } from '../../platform/network'
 import { Preferences } from '../../platform/preferences'
@@ -57,7 +57,7 @@ export const TicketFeedbackTask = {
 }
 
 const submit = async (feedback: TicketFeedbackRequest, session?: Session) =>
-  answerOf(await SubmitTicketFeedbackUseCase.call(feedback, undefined, session))?.feedbackTxt
+  dataOf(await SubmitTicketFeedbackUseCase.call(feedback, { session }))?.feedbackTxt
 
 async function sendWaiting(): Promise<void> {
   if (Object.keys(await allWaiting()).length === 0) return

@@ -1,5 +1,5 @@
 import { WidgetTypeEnum } from '../../core/enums'
-import { answerOf, RestError } from '../../core/rest/apiResult'
+import { dataOf, RestError } from '../../core/rest/apiResult'
 import { loads, type RequestState } from '../../toolkit/requestHolder'
 import { type ComponentGroup, isComponentKind, type ServerPage } from '../api/helpPage'
 import { FetchHelpPageUseCase } from '../api/ticketService'
@@ -8,7 +8,9 @@ import { HelpModuleConfig } from '../helpModuleConfig'
 const HELP_PAGE = 'help_support_new_v1'
 
 async function fetchHelpPage(_: undefined, closed: AbortSignal): Promise<ServerPage> {
-  const page = answerOf(await FetchHelpPageUseCase.call(HelpModuleConfig.vehicleId, closed))
+  const page = dataOf(
+    await FetchHelpPageUseCase.call(HelpModuleConfig.vehicleId, { signal: closed }),
+  )
   if (!page) throw nothing
   return page
 }

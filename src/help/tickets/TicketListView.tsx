@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import { useNavigator, useOnTop } from '../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState } from '../../toolkit/scope'
 import { useOpened } from '../../toolkit/useOpened'
@@ -55,7 +55,7 @@ function ticketsOf(filter: TicketFilterController) {
   let shown = filter.state
   return async (pageNo: number, signal: AbortSignal) => {
     const wanted = pageNo === 0 ? filter.state : shown
-    const found = answerOf(await FetchTicketListUseCase.call({ ...wanted, pageNo }, signal))
+    const found = dataOf(await FetchTicketListUseCase.call({ ...wanted, pageNo }, { signal }))
     shown = wanted
     return pageOf(found?.list ?? [])
   }

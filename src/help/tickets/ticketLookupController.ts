@@ -1,4 +1,4 @@
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import { loads } from '../../toolkit/requestHolder'
 import { FetchTicketListUseCase } from '../api/ticketService'
 import type { TicketRecord } from '../api/tickets'
@@ -7,7 +7,7 @@ import { allTickets } from './ticketFilterController'
 /** The search also finds trucks whose number holds the id, and ids that are written otherwise. */
 async function findTicket(ticketId: string, closed: AbortSignal): Promise<TicketRecord | null> {
   const query = { ...allTickets, searchText: ticketId, pageNo: 0 }
-  const found = answerOf(await FetchTicketListUseCase.call(query, closed))
+  const found = dataOf(await FetchTicketListUseCase.call(query, { signal: closed }))
   return found?.list.find(({ tId }) => tId === ticketId) ?? found?.list[0] ?? null
 }
 

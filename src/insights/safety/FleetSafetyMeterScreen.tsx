@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { formatDistanceValue } from '../../core/formats'
-import { acceptedAnswer } from '../../core/rest/apiResult'
+import { answerOf } from '../../core/rest/apiResult'
 import { useNavigator } from '../../toolkit/navigator'
 import { useOpened } from '../../toolkit/useOpened'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
@@ -63,7 +63,7 @@ function useFleetScores() {
 }
 
 const scoresOf = (week: SafetyWeek) => async (offset: number, signal: AbortSignal) =>
-  pageOf(acceptedAnswer(await FetchFleetDriverScoresUseCase.call({ ...week, offset }, signal)).data)
+  pageOf(answerOf(await FetchFleetDriverScoresUseCase.call({ ...week, offset }, { signal })).data)
 
 /** One truck of the list. A tap opens its week. */
 function FleetSafetyRow({ score, week }: { score: FleetDriverScore; week: SafetyWeek }) {

@@ -13,13 +13,16 @@ export function registerLedgerServices({ baseUrl, headers }: RestConnection): vo
 type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) => Promise<Answer>
 
 export const askEntries: Ask = (call, closed) =>
-  entryClient.send({ ...call, answer: bare(call.answer), accepts }, closed)
+  entryClient.send({ ...call, answer: bare(call.answer), accepts }, { signal: closed })
 
 export const askParties: Ask = (call, closed) =>
   askPreview({ ...call, answer: bare(call.answer) }, closed)
 
 /** A preview tells itself that an amount is refused. Whatever keeps answers on the way has none for this moment. */
 export const askPreview: Ask = (call, closed) =>
-  partyClient.send({ ...call, query: { ...call.query, t: Date.now() }, accepts }, closed)
+  partyClient.send(
+    { ...call, query: { ...call.query, t: Date.now() }, accepts },
+    { signal: closed },
+  )
 
 const accepts = [200]

@@ -1,18 +1,8 @@
-import {
-  type ApiEnvelope,
-  type ApiResult,
-  answerOf,
-  arrivedAnswer,
-  RestError,
-} from '../../core/rest/apiResult'
+import { type ApiEnvelope, type ApiResult, dataOf, RestError } from '../../core/rest/apiResult'
 
-/** The answer of a call; throws where it failed. */
-export const answerTo = async <Answer>(call: Promise<ApiResult<Answer>>): Promise<Answer> =>
-  arrivedAnswer(await call)
-
-/** What the common frame of an answer holds. An empty one counts as failed. */
-export async function dataIn<Data>(call: Promise<ApiResult<ApiEnvelope<Data>>>): Promise<Data> {
-  const data = answerOf(await call)
+/** What an answer holds. An empty one counts as failed. */
+export function filledDataOf<Data>(result: ApiResult<ApiEnvelope<Data>>): Data {
+  const data = dataOf(result)
   if (data === null) throw new RestError('status', 'The answer is empty')
   return data
 }

@@ -1,5 +1,6 @@
 import { TruckSearchType, TruckViewedEventEnum } from '../../core/enums'
-import { answerTo, dataIn } from './answers'
+import { answerOf } from '../../core/rest/apiResult'
+import { filledDataOf } from './answers'
 import { BuyerRepository } from './repositories'
 import type { SearchSuggestionsData } from './search'
 
@@ -14,7 +15,7 @@ export const BuyerActivityUseCases = {
 export const CityFilterUseCase = {
   /** The cities where trucks stand. */
   fetchCities: async (closed?: AbortSignal) =>
-    (await answerTo(BuyerRepository.fetchFilterData(closed))).city_data,
+    answerOf(await BuyerRepository.fetchFilterData({ signal: closed })).city_data,
 }
 
 export const TruckSearchUseCases = {
@@ -28,7 +29,8 @@ export const TruckSearchUseCases = {
     })
   },
 
-  fetchTrending: (closed?: AbortSignal) => dataIn(BuyerRepository.fetchTrendingSearches(closed)),
-  fetchSuggestions: (text: string, closed?: AbortSignal) =>
-    dataIn(BuyerRepository.fetchTypeAheadSuggestions(text, closed)),
+  fetchTrending: async (closed?: AbortSignal) =>
+    filledDataOf(await BuyerRepository.fetchTrendingSearches({ signal: closed })),
+  fetchSuggestions: async (text: string, closed?: AbortSignal) =>
+    filledDataOf(await BuyerRepository.fetchTypeAheadSuggestions(text, { signal: closed })),
 }

@@ -1,4 +1,4 @@
-import { answerTo } from './answers'
+import { answerOf } from '../../core/rest/apiResult'
 import type { QueryMap } from './buyerApiClient'
 import type { FilterCountItem, FilterKind } from './filters'
 import { BuyerRepository } from './repositories'
@@ -55,7 +55,7 @@ export async function fetchFilterCounts(
   brandId?: number,
 ): Promise<FilterCountItem[]> {
   const query = buildCountQuery(kind, brandId)
-  const { data } = await answerTo(BuyerRepository.fetchCounts(kind, query, closed))
+  const { data } = answerOf(await BuyerRepository.fetchCounts(kind, query, { signal: closed }))
   return data?.[kind] ?? []
 }
 
@@ -83,7 +83,7 @@ export const BrandSearchUseCase = {
 
 async function fetchAllBrands(closed?: AbortSignal): Promise<BrandEntry[]> {
   const query = Object.fromEntries(entriesFor('BRAND_MODEL_F'))
-  const { data } = await answerTo(BuyerRepository.fetchBrandCounts(query, closed))
+  const { data } = answerOf(await BuyerRepository.fetchBrandCounts(query, { signal: closed }))
   return (data?.BRAND_MODEL_F ?? []).flatMap(({ text, count, metaData }) => {
     const id = metaData?.brandModelDto?.brand_id
     return id == null ? [] : [{ id, name: text ?? '', count, models: [] }]
@@ -97,7 +97,7 @@ async function searchBrands(text: string, closed?: AbortSignal): Promise<BrandEn
     'filter-min-model-priority': 1,
     'filter-max-model-priority': 1,
   }
-  const { data } = await answerTo(BuyerRepository.searchBrandCounts(query, closed))
+  const { data } = answerOf(await BuyerRepository.searchBrandCounts(query, { signal: closed }))
   return (data?.SEARCH_BRAND_MODEL_GROUP_F ?? []).flatMap(({ text, count, metaData }) => {
     const id = metaData?.brand_id
     if (id == null) return []

@@ -130,12 +130,14 @@ test('calls name their truck or listing safely, and a refusal is no answer', asy
 test('a look-up tells of the truck, or why it can not be listed', async () => {
   let answer: unknown = { errorCode: null, brand: 'Vayu' }
   serve(() => answer)
-  expect(await SellListingRemoteSource.lookUpVehicle('HR55')).toMatchObject({ brand: 'Vayu' })
+  expect(await SellListingRemoteSource.lookUpVehicle('HR55', {})).toMatchObject({ brand: 'Vayu' })
   answer = { errorCode: '430', message: 'No such truck', success: false }
-  expect(await SellListingRemoteSource.lookUpVehicle('HR55')).toMatchObject({ errorCode: '430' })
+  expect(await SellListingRemoteSource.lookUpVehicle('HR55', {})).toMatchObject({
+    errorCode: '430',
+  })
   for (const refusal of [{ errorCode: '430' }, { success: false, message: 'Not today' }]) {
     answer = refusal
-    const asked = SellListingRemoteSource.lookUpVehicle('HR55')
+    const asked = SellListingRemoteSource.lookUpVehicle('HR55', {})
     await expect(asked).rejects.toThrow(refusal.message)
   }
 })

@@ -1,50 +1,55 @@
-import { RestError } from '../../core/rest/apiResult'
-import type { Session } from '../../core/rest/restClient'
-import { answerTo, dataIn } from './answers'
+import { answerOf, RestError } from '../../core/rest/apiResult'
+import type { CallOptions, Session } from '../../core/rest/restClient'
+import { filledDataOf } from './answers'
 import { MarketplaceRepository } from './repositories'
 import type { OrderRequest } from './sellerListings'
 
 // Each answers what it is asked for, or throws. What outlives the module brings the session of its owner.
 
 export const SellerListingUseCases = {
-  fetchSellerOrders: async (closed?: AbortSignal, session?: Session) =>
-    (await answerTo(MarketplaceRepository.fetchSellerOrders(closed, session))).data,
+  fetchSellerOrders: async (options?: CallOptions) =>
+    answerOf(await MarketplaceRepository.fetchSellerOrders(options)).data,
 
   searchOperatorVehicles: async (text: string, closed?: AbortSignal) =>
-    (await dataIn(MarketplaceRepository.searchOperatorVehicles(text, closed))).vehicles,
+    filledDataOf(await MarketplaceRepository.searchOperatorVehicles(text, { signal: closed }))
+      .vehicles,
 
   async deleteOrder(orderId: string): Promise<void> {
-    const { success } = await answerTo(MarketplaceRepository.deleteOrder(orderId))
+    const { success } = answerOf(await MarketplaceRepository.deleteOrder(orderId))
     if (success !== 'true') throw new RestError('status', 'The listing was not deleted')
   },
 }
 
 /** The calls that a listing is filled, saved and sent with. */
 export const SellListingRemoteSource = {
-  lookUpVehicle: (vehicleNumber: string, closed?: AbortSignal) =>
-    answerTo(MarketplaceRepository.lookUpVehicle(vehicleNumber, closed)),
-  loadOrder: (orderId: string, closed?: AbortSignal, session?: Session) =>
-    answerTo(MarketplaceRepository.loadOrder(orderId, closed, session)),
-  createOrder: (order: OrderRequest, session: Session) =>
-    answerTo(MarketplaceRepository.createOrder(order, undefined, session)),
-  updateOrder: (order: OrderRequest, orderId: string, session: Session) =>
-    answerTo(MarketplaceRepository.updateOrder(orderId, order, undefined, session)),
+  /** A refusal is an answer too: it tells why the truck can't be listed. */
+  async lookUpVehicle(vehicleNumber: string, options: CallOptions) {
+    const result = await MarketplaceRepository.lookUpVehicle(vehicleNumber, options)
+    if (result.kind === 'ApiFailure') throw result.error
+    return result.data
+  },
+  loadOrder: async (orderId: string, options: CallOptions) =>
+    answerOf(await MarketplaceRepository.loadOrder(orderId, options)),
+  createOrder: async (order: OrderRequest, options: CallOptions) =>
+    answerOf(await MarketplaceRepository.createOrder(order, options)),
+  updateOrder: async (order: OrderRequest, orderId: string, options: CallOptions) =>
+    answerOf(await MarketplaceRepository.updateOrder(orderId, order, options)),
 }
 
 export const VehicleCatalogUseCases = {
   fetchBrands: async (closed?: AbortSignal) =>
-    (await answerTo(MarketplaceRepository.fetchBrands(closed))).data,
+    answerOf(await MarketplaceRepository.fetchBrands({ signal: closed })).data,
   fetchModels: async (brandId: number, closed?: AbortSignal) =>
-    (await answerTo(MarketplaceRepository.fetchModels(String(brandId), closed))).data,
+    answerOf(await MarketplaceRepository.fetchModels(String(brandId), { signal: closed })).data,
   /** All lengths, bodies, fuels and brands that there are. */
   fetchVehicleSpecification: async (closed?: AbortSignal) =>
-    (await answerTo(MarketplaceRepository.fetchVehicleSpecification(closed))).data,
+    answerOf(await MarketplaceRepository.fetchVehicleSpecification({ signal: closed })).data,
 }
 
 export const PlaceSearchUseCases = {
   /** Cities, each with its state: "Pune, Maharashtra". */
   async searchPlaces(text: string, closed?: AbortSignal): Promise<string[]> {
-    const places = await dataIn(MarketplaceRepository.searchPlaces(text, closed))
+    const places = filledDataOf(await MarketplaceRepository.searchPlaces(text, { signal: closed }))
     return places
       .filter(({ id }) => id !== null)
       .map(({ name, stateName }) => [name, stateName].filter(Boolean).join(', '))
@@ -52,20 +57,22 @@ export const PlaceSearchUseCases = {
 
   /** The city and state of a position. */
   async reverseLookup(lat: number, lng: number, closed?: AbortSignal): Promise<string> {
-    const call = MarketplaceRepository.fetchPlaceLocation(String(lat), String(lng), closed)
-    const { city, state } = await answerTo(call)
+    const call = MarketplaceRepository.fetchPlaceLocation(String(lat), String(lng), {
+      signal: closed,
+    })
+    const { city, state } = answerOf(await call)
     return `${city ? `${city}, ` : ''}${state ?? ''}`
   },
 }
 
 export const SellerReviewsUseCase = {
   call: async (closed?: AbortSignal) =>
-    (await answerTo(MarketplaceRepository.fetchSellerReviews(closed))).data.reviews,
+    answerOf(await MarketplaceRepository.fetchSellerReviews({ signal: closed })).data.reviews,
 }
 
 export const ListingDocumentUseCase = {
-  call: (vehicleNumber: string, closed?: AbortSignal) =>
-    answerTo(MarketplaceRepository.fetchListingDocuments(vehicleNumber, closed)),
+  call: async (vehicleNumber: string, closed?: AbortSignal) =>
+    answerOf(await MarketplaceRepository.fetchListingDocuments(vehicleNumber, { signal: closed })),
 }
 
 /** A page of the buyers who contacted the seller, for a paged list. */
@@ -73,5 +80,5 @@ export const EngagementPageUseCase = { call: MarketplaceRepository.fetchVehicleE
 
 export const PresignedUrlUseCase = {
   call: async (objectKey: string, session: Session) =>
-    (await answerTo(MarketplaceRepository.fetchPresignedUrl(objectKey, undefined, session))).data,
+    answerOf(await MarketplaceRepository.fetchPresignedUrl(objectKey, { session })).data,
 }

@@ -1,22 +1,22 @@
+import { answerOf } from '../../core/rest/apiResult'
 import type { Session } from '../../core/rest/restClient'
-import { answerTo } from './answers'
 import { BuyerRepository, MarketplaceRepository } from './repositories'
 
 export const WishlistUseCases = {
   /** How many trucks are saved, as a text; empty when the service doesn't tell. */
   async fetchCount(closed?: AbortSignal): Promise<string> {
-    const result = await BuyerRepository.fetchWishlistCount(closed)
+    const result = await BuyerRepository.fetchWishlistCount({ signal: closed })
     return result.kind === 'ApiSuccess' ? result.data.count : ''
   },
 
   /** Fails where the service says no, by its status or in words. What can't be read is no refusal. */
   async setSaved(orderId: string, isRemoval: boolean, session?: Session): Promise<void> {
-    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, undefined, session)
+    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, { session })
     if (result.kind === 'ApiFailure' && result.error.kind !== 'notJson') throw result.error
   },
 }
 
 export const SavedTrucksUseCase = {
-  fetchPage: (page: number, closed?: AbortSignal) =>
-    answerTo(MarketplaceRepository.fetchWishlist(page, closed)),
+  fetchPage: async (page: number, closed?: AbortSignal) =>
+    answerOf(await MarketplaceRepository.fetchWishlist(page, { signal: closed })),
 }

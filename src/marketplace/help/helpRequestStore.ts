@@ -1,8 +1,7 @@
-import { Refusal } from '../../core/rest/apiResult'
+import { answerOf, Refusal } from '../../core/rest/apiResult'
 import { saves } from '../../core/rest/changes'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
-import { answerTo } from '../api/answers'
 import { BuyerRepository } from '../api/repositories'
 
 /** Asks the marketplace's people to call the owner. He hears of a failure wherever he is by then. */
@@ -16,6 +15,6 @@ export class HelpRequestStore extends saves(
 const NOT_SENT = 'रेक़ुएस्ट नहीं भेजी जा सकी। कृपया फिर से कोशिश करें।'
 
 async function requestHelpCall({ name, phone }: { name: string; phone: string }) {
-  const { success } = await answerTo(BuyerRepository.requestHelpCall(name, phone))
+  const { success } = answerOf(await BuyerRepository.requestHelpCall(name, phone))
   if (success !== 'true') throw new Refusal()
 }

@@ -59,7 +59,7 @@ export class SellerListingsController extends StateHolder<
     await new Promise(resolve => setTimeout(resolve))
     if (!isLatest()) return // one page has closed and another one opened
     try {
-      const orders = await SellerListingUseCases.fetchSellerOrders(this.closed)
+      const orders = await SellerListingUseCases.fetchSellerOrders({ signal: this.closed })
       if (!isLatest()) return
       this.#orders = orders
       this.emit({

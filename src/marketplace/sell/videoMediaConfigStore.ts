@@ -1,5 +1,5 @@
+import { answerOf } from '../../core/rest/apiResult'
 import { StateHolder } from '../../toolkit/stateHolder'
-import { answerTo } from '../api/answers'
 import { defaultMediaConfig, type VideoMediaConfig } from '../api/mediaConfig'
 import { MarketplaceRepository } from '../api/repositories'
 
@@ -12,7 +12,9 @@ export class VideoMediaConfigStore extends StateHolder<'LoadMediaConfig', VideoM
 
   protected async onEvent() {
     try {
-      const { data } = await answerTo(MarketplaceRepository.fetchMediaConfig(this.closed))
+      const { data } = answerOf(
+        await MarketplaceRepository.fetchMediaConfig({ signal: this.closed }),
+      )
       this.emit(data.video_config)
     } catch {
       // The usual ones stay.

@@ -1,6 +1,6 @@
 import type { ScreenNameEnum } from '../../core/enums'
+import { answerOf } from '../../core/rest/apiResult'
 import { loads } from '../../toolkit/requestHolder'
-import { answerTo } from '../api/answers'
 import type { MarketplaceNavigationData } from '../api/navigation'
 import { MarketplaceRepository } from '../api/repositories'
 
@@ -8,7 +8,7 @@ import { MarketplaceRepository } from '../api/repositories'
 export class MarketplaceTabsStore extends loads('NavigationData', fetchNavigationData) {}
 
 async function fetchNavigationData(_: void, closed: AbortSignal) {
-  const data = await answerTo(MarketplaceRepository.fetchNavigationData(closed))
+  const data = answerOf(await MarketplaceRepository.fetchNavigationData({ signal: closed }))
   if (data.bottom_nav.length === 0) throw new Error('The marketplace has no tabs')
   return data
 }

@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { answerOf } from '../../core/rest/apiResult'
+import { dataOf } from '../../core/rest/apiResult'
 import { envelope, get, post } from '../../core/rest/endpoints'
 import { nested, text, untyped, whole, write } from '../../core/rest/kinds'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
@@ -35,7 +35,7 @@ const StoryPagesRepository = repositoryOf(client, PagesApiClient)
 
 /** Fails where the service names nothing that the host could do. */
 export async function fetchAwarenessRedirection(name: string, signal: AbortSignal) {
-  const redirection = answerOf(await StoryPagesRepository.fetchAwarenessRedirection(name, signal))
+  const redirection = dataOf(await StoryPagesRepository.fetchAwarenessRedirection(name, { signal }))
   if (!redirection?.at) throw new CallFailure('The story leads nowhere')
   return redirection
 }

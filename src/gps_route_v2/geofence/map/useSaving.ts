@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { dataOf, mayHaveArrived, Refusal, RestError } from '../../../core/rest/apiResult'
+import { dataOrNull, mayHaveArrived, Refusal, RestError } from '../../../core/rest/apiResult'
 import { useHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { failureText } from '../../../widgets/LoadView'
@@ -147,7 +147,7 @@ async function isHeld(order: GeofenceOrder): Promise<boolean> {
   const place = await order.place.catch(() => null)
   if (!place) return false // it never went out
   const { name, lat, long, radius } = place
-  const held = dataOf(await FetchAllGeofencesUseCase.call())?.geofences.find(
+  const held = dataOrNull(await FetchAllGeofencesUseCase.call())?.geofences.find(
     fence => fence.name === name,
   )
   if (held?.radius !== radius) return false

@@ -1,8 +1,8 @@
-import { anyDataOf } from '../../../core/rest/apiResult'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { loads } from '../../../toolkit/requestHolder'
 import { FetchGeofenceRecommendationsUseCase } from '../../api/useCases'
 import { positionOf } from '../../positions'
+import { foundIn } from './foundIn'
 
 /** Where the owner's trucks often stop. */
 export type Suggestion = {
@@ -15,7 +15,7 @@ export type Suggestion = {
 export class GeofenceRecommendationController extends loads(
   'GeofenceRecommendations',
   async (_: undefined, closed): Promise<Suggestion[]> => {
-    const stops = anyDataOf(await FetchGeofenceRecommendationsUseCase.call(closed)) ?? []
+    const stops = foundIn(await FetchGeofenceRecommendationsUseCase.call({ signal: closed })) ?? []
     return stops.flatMap(({ latitude, longitude, stoppage_name, address, id }) => {
       const position = positionOf({ lat: latitude, lng: longitude })
       if (!position) return []

@@ -9,9 +9,9 @@ test('a failure is told at once, and the call that goes on ends unheard with the
   const error = new RestError('connection', 'No connection')
   vi.spyOn(FetchItineraryUseCase, 'call').mockResolvedValue({ kind: 'ApiFailure', error })
   // Not a spy, which would hear every failure.
-  FetchPathDetailUseCase.call = (_, closed) =>
+  FetchPathDetailUseCase.call = (_, options) =>
     new Promise((_, reject) => {
-      closed!.addEventListener('abort', () => reject(closed!.reason))
+      options!.signal!.addEventListener('abort', () => reject(options!.signal!.reason))
     })
   const unheard = vi.fn()
   process.on('unhandledRejection', unheard)

@@ -1,7 +1,12 @@
 import { ArrowLeft, Ellipsis, Phone, X } from 'lucide-react'
 import { Refusal, RestError } from '../../../core/rest/apiResult'
 import { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import {
+  useHolder,
+  useHolderListener,
+  useHolderState,
+  useWatchedHolder,
+} from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { RemoteImage } from '../../../widgets/RemoteImage'
 import { showTransparentBottomSheet } from '../../../widgets/showTransparentBottomSheet'
@@ -72,8 +77,7 @@ export function VehicleHeaderCard() {
 
 /** Its number, how well its device is, and when that last reported. */
 function VehicleTitle() {
-  const live = useHolder(LiveVehicleMapController)
-  useHolderState(live)
+  const live = useWatchedHolder(LiveVehicleMapController)
   const { vNo, locDTO } = useCurrentVehicle()
   const { volt, gsm, latLngDTO } = locDTO ?? {}
   const isKnown = vNo !== null

@@ -1,4 +1,4 @@
-import { dataOf } from '../../../core/rest/apiResult'
+import { dataOrNull } from '../../../core/rest/apiResult'
 import { read } from '../../../core/rest/kinds'
 import { useHolder, useHolderState } from '../../../toolkit/scope'
 import { StateHolder } from '../../../toolkit/stateHolder'
@@ -51,7 +51,9 @@ export class DriverDetailsController extends StateHolder<DriverDetailsEvent, Dri
   async #find(): Promise<VehicleSummary | undefined> {
     const { vNo: number } = await openedTruck()
     if (!number) return undefined
-    const page = dataOf(await FetchVehicleListUseCase.call({ searchText: number }, this.closed))
+    const page = dataOrNull(
+      await FetchVehicleListUseCase.call({ searchText: number }, { signal: this.closed }),
+    )
     return page?.list.find(({ vNo }) => vNo === number)
   }
 

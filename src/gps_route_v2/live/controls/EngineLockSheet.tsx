@@ -2,7 +2,7 @@ import { CircleCheck, MapPin, Navigation } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { ObdStatusEnum } from '../../../core/enums'
 import { useNavigator, usePage } from '../../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useWatchedHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
@@ -19,10 +19,8 @@ import { VehicleControlsController } from './vehicleControlsController'
 
 /** Locks or unlocks the engine, and follows a lock until the truck confirms it. */
 export function EngineLockSheet() {
-  const controls = useHolder(VehicleControlsController)
-  const live = useHolder(LiveVehicleMapController)
-  useHolderState(controls)
-  useHolderState(live)
+  const controls = useWatchedHolder(VehicleControlsController)
+  const live = useWatchedHolder(LiveVehicleMapController)
   const [wasLocked, setWasLocked] = useState(controls.lockState === 'unlock')
   if (wasLocked && controls.lockState !== 'unlock') setWasLocked(false)
   const state = controls.lockState === 'unlock' && !wasLocked ? 'locked' : controls.lockState

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { gpsContent } from '../../../core/staticContent'
 import { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useWatchedHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { LottieAnimation } from '../../../widgets/LottieAnimation'
@@ -23,9 +23,8 @@ type Features = VehicleControlsController['features']
 
 /** One function of the truck's device: how it stands, and a tap to change it. */
 export function ObdControlTile({ feature, text }: { feature: ObdFeatureKey; text: string }) {
-  const controls = useHolder(VehicleControlsController)
+  const controls = useWatchedHolder(VehicleControlsController)
   const { features } = controls
-  useHolderState(controls)
   const tap = useTileTap()[feature]
   useOpened(() => trackTileView(feature, features))
 

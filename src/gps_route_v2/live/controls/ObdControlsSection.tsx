@@ -1,6 +1,11 @@
 import { useEffect, useRef } from 'react'
 import { useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import {
+  useHolder,
+  useHolderListener,
+  useHolderState,
+  useWatchedHolder,
+} from '../../../toolkit/scope'
 import type { CurrentLocation } from '../../api/currentLocation'
 import type { ObdBottomMenu } from '../../api/vehicleMenus'
 import { TrackingAnalytics } from '../../trackingAnalytics'
@@ -16,10 +21,9 @@ import {
 
 /** The tiles for engine lock, siren and service mode; nothing for trucks without such a device. */
 export function ObdControlsSection() {
-  const menus = useHolder(RelayStatusController)
+  const menus = useWatchedHolder(RelayStatusController)
   const controls = useHolder(VehicleControlsController)
   const live = useHolder(LiveVehicleMapController)
-  useHolderState(menus)
   const { kind } = useHolderState(controls)
   const menu = menus.menuSet?.obd_bottom_menu
   // biome-ignore lint/correctness/useExhaustiveDependencies: new menus bring news, a new position does not

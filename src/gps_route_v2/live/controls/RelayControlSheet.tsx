@@ -1,7 +1,7 @@
 import { MapPin } from 'lucide-react'
 import type { RelayStatusEnum } from '../../../core/enums'
 import type { PageOpener } from '../../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderState, useWatchedHolder } from '../../../toolkit/scope'
 import { AppButton } from '../../../widgets/AppButton'
 import { CloseableBottomSheet } from '../../../widgets/CloseableBottomSheet'
 import { Spinner } from '../../../widgets/Spinner'
@@ -21,9 +21,8 @@ export function openRelaySheet(navigator: PageOpener): void {
 /** Stops the truck, or lets it start again. */
 function RelayControlSheet() {
   const control = useHolder(RelayControlController)
-  const live = useHolder(LiveVehicleMapController)
+  const live = useWatchedHolder(LiveVehicleMapController)
   const { kind } = useHolderState(control)
-  useHolderState(live)
   const { speed, latLngDTO } = live.currentLocation
   const isSafe = speed !== null && relaySpeedVerdict(speed) === 'safe'
   const relayStatus = control.relayStatus! // known since the menus showed the tile that opens this

@@ -1,6 +1,6 @@
 import { gpsContent } from '../../../core/staticContent'
 import { usePage } from '../../../toolkit/navigator'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useWatchedHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import { ChoiceGrid } from '../../../widgets/ChoiceChips'
@@ -12,8 +12,7 @@ import { VehicleControlsController } from './vehicleControlsController'
 /** Turns service mode on for some days. */
 export function ServiceModeSheet() {
   const page = usePage()
-  const controls = useHolder(VehicleControlsController)
-  useHolderState(controls)
+  const controls = useWatchedHolder(VehicleControlsController)
   useOpened(() => {
     controls.add({ kind: 'PrepareServiceDays' })
     TrackingAnalytics.trackView('bottom_sheet', 'service_days_view')

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import type { RelayStatusEnum } from '../../../core/enums'
-import { acceptedAnswer, mayHaveArrived, RestError, unanswered } from '../../../core/rest/apiResult'
+import { answerOf, mayHaveArrived, RestError, unanswered } from '../../../core/rest/apiResult'
 import { isOnline } from '../../../platform/network'
 import { type OpenPage, useNavigator } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener } from '../../../toolkit/scope'
@@ -177,7 +177,7 @@ function wordsFor(status: UnderWay, failure: unknown): Words {
 /** Nothing once the service has accepted the command. */
 async function failureOf(command: RelayCommand): Promise<unknown> {
   try {
-    const { success } = acceptedAnswer(await SetEngineRelayUseCase.call(command))
+    const { success } = answerOf(await SetEngineRelayUseCase.call(command))
     return success ? undefined : unanswered()
   } catch (error) {
     if (!(error instanceof RestError)) reportError(error)

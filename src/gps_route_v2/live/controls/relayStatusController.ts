@@ -1,5 +1,5 @@
 import type { RelayStatusEnum } from '../../../core/enums'
-import { answerOf } from '../../../core/rest/apiResult'
+import { dataOf } from '../../../core/rest/apiResult'
 import { CallFailure } from '../../../toolkit/requestHolder'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { failureText } from '../../../widgets/LoadView'
@@ -54,7 +54,7 @@ export class RelayStatusController extends StateHolder<
     const { vId, vNo } = await openedTruck()
     if (vId === null) throw new CallFailure('The host named no vehicle')
     const query = { vehicleId: vId, excludeList: ['INSIGHTS'] }
-    const menuSet = answerOf(await FetchVehicleMenusUseCase.call(query, this.closed))
+    const menuSet = dataOf(await FetchVehicleMenusUseCase.call(query, { signal: this.closed }))
     if (!menuSet) throw new CallFailure('The answer holds no menus')
     const pending = await relaySession.pendingOf(vNo)
     if (!isLatest()) return

@@ -4,7 +4,7 @@ import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { trafficAvailable } from '../../../platform/map/mapSettings'
-import { useHolder, useHolderListener, useHolderState } from '../../../toolkit/scope'
+import { useHolder, useHolderListener, useWatchedHolder } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { MapLayout } from '../../../widgets/MapLayout'
 import { Spinner } from '../../../widgets/Spinner'
@@ -47,8 +47,7 @@ const CALM_MS = 2000
 
 /** The truck on the map, with its day and the owner's geofences. Fills the page. */
 export function LiveVehicleMap() {
-  const live = useHolder(LiveVehicleMapController)
-  useHolderState(live)
+  const live = useWatchedHolder(LiveVehicleMapController)
   const [map] = useState(() => {
     const target = positionOf(live.currentLocation.latLngDTO) ?? MapGeometry.indiaCentre
     return new MapController({ target, zoom: 10 })

@@ -1,13 +1,12 @@
 import { trafficAvailable } from '../../../platform/map/mapSettings'
-import { useHolder, useHolderState } from '../../../toolkit/scope'
+import { useWatchedHolder } from '../../../toolkit/scope'
 import { ActiveGeofenceToggle } from './ActiveGeofenceToggle'
 import { LiveVehicleMapController } from './liveVehicleMapController'
 import { MapControlButton } from './MapControlButton'
 
 /** The buttons of the live map. Owners with few geofences need no switch for them. */
 export function MapControls({ hasGeofenceSwitch }: { hasGeofenceSwitch: boolean }) {
-  const live = useHolder(LiveVehicleMapController)
-  useHolderState(live)
+  const live = useWatchedHolder(LiveVehicleMapController)
   return (
     <>
       {hasGeofenceSwitch && (

@@ -1,6 +1,6 @@
 import { endOfDay, getUnixTime, startOfDay } from 'date-fns'
 import { GpsHostBridge } from '../../../core/gpsHostBridge'
-import { answerOf, RestError } from '../../../core/rest/apiResult'
+import { dataOf, RestError } from '../../../core/rest/apiResult'
 import { read } from '../../../core/rest/kinds'
 import { sameFields } from '../../../core/rest/sameFields'
 import type { LatLng } from '../../../platform/map/mapObjects'
@@ -166,7 +166,9 @@ export class LiveVehicleMapController extends StateHolder<
   #calls: Record<Call, (vehicleId: number) => Promise<void>> = {
     location: async vehicleId => {
       const asked = ++this.#locationsAsked
-      const answer = answerOf(await FetchCurrentLocationUseCase.call(vehicleId, this.closed))
+      const answer = dataOf(
+        await FetchCurrentLocationUseCase.call(vehicleId, { signal: this.closed }),
+      )
       if (!answer || asked < this.#locationAnswered) return // a newer one came first
       this.#locationAnswered = asked
       // Without a position the truck is where it was.
@@ -177,16 +179,20 @@ export class LiveVehicleMapController extends StateHolder<
     },
     itinerary: async vehicleId => {
       const savedMeanwhile = this.#savedFromNow()
-      const answer = answerOf(await FetchItineraryUseCase.call(today(vehicleId), this.closed))
+      const answer = dataOf(
+        await FetchItineraryUseCase.call(today(vehicleId), { signal: this.closed }),
+      )
       if (answer) this.itinerary = withGeofences(answer, savedMeanwhile())
     },
     path: async vehicleId => {
-      const answer = answerOf(await FetchPathDetailUseCase.call(today(vehicleId), this.closed))
+      const answer = dataOf(
+        await FetchPathDetailUseCase.call(today(vehicleId), { signal: this.closed }),
+      )
       this.pathDetail = answer ?? this.pathDetail
     },
     geofences: async () => {
       const savedMeanwhile = this.#savedFromNow()
-      const answer = answerOf(await FetchAllGeofencesUseCase.call(this.closed))
+      const answer = dataOf(await FetchAllGeofencesUseCase.call({ signal: this.closed }))
       if (!answer) return
       await this.#settleVisibility(answer.totalCount)
       this.geofences = answer

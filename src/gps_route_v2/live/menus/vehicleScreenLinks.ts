@@ -51,13 +51,13 @@ export const VehicleScreenLinks = {
   },
 
   openAddDriver(vehicle: VehicleSummary) {
-    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_GPS_ADD_DRIVER', dataOf(vehicle))
+    GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_GPS_ADD_DRIVER', vehicleDataOf(vehicle))
   },
 }
 
 /** Adds a driver whose name and number can be shared. */
 export function requestAddDriver(vehicle: VehicleSummary): void {
-  GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_SHARE_DRIVER', dataOf(vehicle))
+  GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_SHARE_DRIVER', vehicleDataOf(vehicle))
 }
 
 /** Opens a ticket at the host. */
@@ -74,7 +74,7 @@ export function raiseVehicleTicket(vehicle: VehicleSummary): void {
   GpsHostBridge.sendVehicleContext('VEHICLE_DETAILS_RAISED_TICKET', {
     vId,
     vNum,
-    ...dataOf(vehicle),
+    ...vehicleDataOf(vehicle),
     issueType: issueTypes.get(vehicle.bottomMessage?.state) ?? '',
     downTimeData,
   })
@@ -87,7 +87,7 @@ const issueTypes = new Map<unknown, VehicleContext['issueType']>([
   ['GPS_ISSUES', 'No Info'],
 ])
 
-const dataOf = (vehicle: VehicleSummary) => ({ vehicleData: write(VehicleSummary, vehicle) })
+const vehicleDataOf = (vehicle: VehicleSummary) => ({ vehicleData: write(VehicleSummary, vehicle) })
 
 /** Shows the way to where the truck is now. */
 export function directionsToTruck({ currentLocation }: LiveVehicleMapController): void {

@@ -6,7 +6,13 @@ import { MapView } from '../../../platform/map/MapView'
 import { MapController } from '../../../platform/map/mapController'
 import type { LatLng } from '../../../platform/map/mapObjects'
 import { type PageOpener, useNavigator } from '../../../toolkit/navigator'
-import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
+import {
+  useHolder,
+  useHolderListener,
+  useHolderState,
+  useOwn,
+  useWatchedHolder,
+} from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
 import { AppButton } from '../../../widgets/AppButton'
 import whatsApp from '../../../widgets/assets/icons/whatsapp_icon.svg'
@@ -51,8 +57,7 @@ const durations = [
 
 /** Lets others follow the truck for a while. */
 function ShareLiveLocationSheet() {
-  const live = useHolder(LiveVehicleMapController)
-  useHolderState(live)
+  const live = useWatchedHolder(LiveVehicleMapController)
   const { drvName, drvNo } = useCurrentVehicle()
   const [choices, setChoices] = useState<ShareChoices>({
     time: durations[0]!.key,

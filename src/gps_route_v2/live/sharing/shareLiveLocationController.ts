@@ -1,5 +1,5 @@
 import type { ShareViaEnum } from '../../../core/enums'
-import { answerOf } from '../../../core/rest/apiResult'
+import { dataOf } from '../../../core/rest/apiResult'
 import { settings } from '../../../core/settings'
 import type { MapController } from '../../../platform/map/mapController'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
@@ -25,7 +25,7 @@ async function makeLink(
   closed: AbortSignal,
 ): Promise<ShareLink> {
   const request = { vNo: launchContext().vNo ?? '', ...choices }
-  const path = answerOf(await FetchShareLinkUseCase.call(request, closed))
+  const path = dataOf(await FetchShareLinkUseCase.call(request, { signal: closed }))
   if (!path) throw new CallFailure('The service made no link')
   const link = settings.shareLinkHost + path
   if (channel === 'whatsapp') return { link, channel }

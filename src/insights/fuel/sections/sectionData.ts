@@ -1,4 +1,4 @@
-import { answerOf } from '../../../core/rest/apiResult'
+import { dataOf } from '../../../core/rest/apiResult'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -12,7 +12,9 @@ async function fetchSectionData(
   { section, period }: SectionQuery,
   closed: AbortSignal,
 ): Promise<SectionData> {
-  const data = answerOf(await PageRepository.fetchSectionData(section.api, period, closed))
+  const data = dataOf(
+    await PageRepository.fetchSectionData(section.api, period, { signal: closed }),
+  )
   if (!data) throw new CallFailure('The section has no data')
   return data
 }

@@ -1,8 +1,7 @@
-import { RestError } from '../../../core/rest/apiResult'
+import { answerOf, RestError } from '../../../core/rest/apiResult'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { PagingController } from '../../../widgets/pagingController'
 import { showSnackBar } from '../../../widgets/snackBar'
-import { answerTo } from '../../api/answers'
 import { setLastListingQuery } from '../../api/filterCounts'
 import type { ListingCard, ListingPage } from '../../api/listings'
 import { BuyerRepository } from '../../api/repositories'
@@ -122,7 +121,7 @@ export class BuyerFilterStore extends StateHolder<BuyerFilterEvent, BuyerFilterS
     if (this.state.kind === 'BuyerFilterFailed')
       this.emit({ ...this.state, kind: 'BuyerFilterLoading' })
     try {
-      const answer = await answerTo(BuyerRepository.fetchListings(query, signal))
+      const answer = answerOf(await BuyerRepository.fetchListings(query, { signal }))
       signal.throwIfAborted()
       this.#asked = asked
       this.#take(answer, page)

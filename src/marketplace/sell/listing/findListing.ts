@@ -1,6 +1,6 @@
 import type { FormErrorStatus } from '../../../core/enums'
 import { RestError } from '../../../core/rest/apiResult'
-import type { Session } from '../../../core/rest/restClient'
+import type { CallOptions } from '../../../core/rest/restClient'
 import { CallFailure, loads } from '../../../toolkit/requestHolder'
 import { failureText } from '../../../widgets/LoadView'
 import type { SellerListing, VehicleInfo } from '../../api/sellerListings'
@@ -29,7 +29,7 @@ export class VehicleLookUp extends loads('Listing', lookUpVehicle) {}
 
 async function lookUpVehicle(vehicleNumber: string, closed: AbortSignal): Promise<VehicleInfo> {
   if (!vehicleNumber) throw new ListingRefusal('Please enter a vehicle number', 'wrongFormat')
-  const answer = await SellListingRemoteSource.lookUpVehicle(vehicleNumber, closed)
+  const answer = await SellListingRemoteSource.lookUpVehicle(vehicleNumber, { signal: closed })
   if (typeof answer.errorCode === 'string')
     throw new ListingRefusal(answer.message, statuses[answer.errorCode])
   if (answer.listing_status)
@@ -46,14 +46,12 @@ export const lookUpFailure = (error: unknown) =>
 export type LookUpFailure = ReturnType<typeof lookUpFailure>
 
 /** One of the owner's listings by its order id, with all that its form needs. */
-export class StoredListing extends loads('Listing', loadListing) {}
+export class StoredListing extends loads('Listing', (orderId: string, closed) =>
+  loadListing(orderId, { signal: closed }),
+) {}
 
-export async function loadListing(
-  orderId: string,
-  closed?: AbortSignal,
-  session?: Session,
-): Promise<SellerListing> {
-  return known(await SellListingRemoteSource.loadOrder(orderId, closed, session))
+export async function loadListing(orderId: string, options: CallOptions): Promise<SellerListing> {
+  return known(await SellListingRemoteSource.loadOrder(orderId, options))
 }
 
 /** Some refusals read as a truck of which nothing is known. */

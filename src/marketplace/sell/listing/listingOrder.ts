@@ -93,7 +93,7 @@ export class ListingOrder {
     const order = orderRequestOf(form, status)
     try {
       if (this.id === null) this.id = await create(order, this.session)
-      else await SellListingRemoteSource.updateOrder(order, this.id, this.session)
+      else await SellListingRemoteSource.updateOrder(order, this.id, { session: this.session })
     } catch (error) {
       if (mayHaveArrived(error)) this.#unanswered = form
       throw error
@@ -114,7 +114,7 @@ export class ListingOrder {
     if (!form) return
     const id = this.id ?? (await this.#findId())
     if (id !== null) {
-      const listing = await loadListing(id, undefined, this.session)
+      const listing = await loadListing(id, { session: this.session })
       const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING' // where each one that was sent begins
       this.id = id
       this.#status = listing.order_status
@@ -124,14 +124,14 @@ export class ListingOrder {
   }
 
   async #findId(): Promise<string | null> {
-    const listings = await SellerListingUseCases.fetchSellerOrders(undefined, this.session)
+    const listings = await SellerListingUseCases.fetchSellerOrders({ session: this.session })
     const { vehicle_no } = this.form.truck
     return listings.find(listing => listing.vehicle_no === vehicle_no)?.order_id ?? null
   }
 }
 
 async function create(order: OrderRequest, session: Session): Promise<string> {
-  const { order_id } = await SellListingRemoteSource.createOrder(order, session)
+  const { order_id } = await SellListingRemoteSource.createOrder(order, { session })
   if (order_id === null) throw new RestError('status', 'The new listing has no id')
   return String(order_id)
 }

@@ -1,6 +1,5 @@
-import { RestError } from '../../../core/rest/apiResult'
+import { answerOf, RestError } from '../../../core/rest/apiResult'
 import type { Session } from '../../../core/rest/restClient'
-import { answerTo } from '../../api/answers'
 import { MarketplaceRepository } from '../../api/repositories'
 
 /** Each of the five places names its photo so, whatever it shows. */
@@ -16,8 +15,8 @@ export async function uploadTruckPhoto(
   const form = new FormData()
   const name = `${vehicleNumber}-${photoSideNames[slot]}-${Date.now()}.jpg`
   form.append('image', new File([photo], name, { type: 'application/octet-stream' }))
-  const upload = MarketplaceRepository.uploadPhoto(vehicleNumber, form, undefined, session)
-  const key = await answerTo(upload)
+  const upload = MarketplaceRepository.uploadPhoto(vehicleNumber, form, { session })
+  const key = answerOf(await upload)
   if (!isKey(key)) throw new RestError('status', 'The service gave no key for the photo')
   return key
 }

@@ -7,7 +7,7 @@ import { callNumber } from '../../../widgets/callNumber'
 import { EmptyView } from '../../../widgets/EmptyView'
 import { PageFrame } from '../../../widgets/PageFrame'
 import { pageOf, usePagingController } from '../../../widgets/pagingController'
-import { dataIn } from '../../api/answers'
+import { filledDataOf } from '../../api/answers'
 import type { BuyerContact } from '../../api/sellerListings'
 import { EngagementPageUseCase } from '../../api/sellerUseCases'
 import avatar from '../../assets/images/user_avatar_contact.svg'
@@ -20,7 +20,9 @@ export function SellerContactsScreen({ orderId = '0' }: { orderId?: string }) {
   const [header, setHeader] = useState<Header>()
   const buyers = usePagingController(
     async (page, signal) => {
-      const { vn, tcc, udl } = await dataIn(EngagementPageUseCase.call(orderId, page, signal))
+      const { vn, tcc, udl } = filledDataOf(
+        await EngagementPageUseCase.call(orderId, page, { signal }),
+      )
       if (page === 0) {
         const header = { count: tcc ?? 0, vehicleNumber: vn ?? '' }
         setHeader(header)
