@@ -1,6 +1,8 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { connectTestHost } from '../../core/testHost'
+import { ToastService } from '../../widgets/toastService'
 import { joinSession } from '../helpSession'
+import { TicketFeedbackController } from './ticketFeedbackController'
 import { TicketFeedbackTask } from './ticketFeedbackTask'
 
 const stored = new Map<string, string>()
@@ -10,7 +12,10 @@ vi.mock('../../platform/preferences', () => ({
     set: async ({ key, value }: { key: string; value: string }) => void stored.set(key, value),
   },
 }))
-vi.mock('../../platform/network', () => ({ onNetworkChange: () => () => {} }))
+vi.mock('../../platform/network', () => ({
+  isOnline: async () => true,
+  onNetworkChange: () => () => {},
+}))
 
 let owner: string
 const host = connectTestHost(({ method, args }) => {
@@ -77,4 +82,16 @@ test('answers of another owner wait until he is signed in again', async () => {
   await joinSession()
   await TicketFeedbackTask.start()
   await vi.waitFor(() => expect(sent).toEqual(['of 98200', 'of 98100']))
+})
+
+test('the owner hears once that the service is silent', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.stubGlobal('fetch', ({ signal }: Request) => {
+    return new Promise((_, reject) => signal.addEventListener('abort', reject))
+  })
+  const told = vi.spyOn(ToastService, 'show').mockReturnValue()
+  new TicketFeedbackController().send({ tId: '7', request: 'Yes' })
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect(told.mock.calls).toEqual([['The service does not answer. Please try again.']])
 })
