@@ -30,6 +30,8 @@ export async function openSimulator(page: Page) {
   const host = new Host(page)
   await page.exposeFunction('answerInTest', host.answerInTest)
   const phone = page.frameLocator('iframe')
+  // A click that has to wait for a page to open scrolls it, and draws up its panel.
+  await page.addLocatorHandler(phone.locator('#app > div:empty:last-child'), async () => {})
   /** The page, sheet or dialog that the owner can use. */
   const top = phone.locator('#app > :not([inert])')
   const button = (name: string | RegExp) => top.getByRole('button', { name, exact: true })
@@ -69,20 +71,12 @@ class Host {
     ] as const)
   }
 
-  /**
-   * Opens a module. The one before it has gone by then, or a test would still find its views, and the new
-   * one takes taps: a click that has to wait for that scrolls the page, and draws up its panel.
-   */
+  /** Opens a module. The one before it has gone by then, or a test would still find its views. */
   routeTo(key: string) {
     return this.page.evaluate(async key => {
-      const phone = () => document.querySelector('iframe')?.contentDocument
-      const shown = phone()?.querySelector('#app > *')
+      const shown = document.querySelector('iframe')?.contentDocument?.querySelector('#app > *')
       const reply = await window.host.routeTo(key)
       while (shown?.isConnected) await new Promise(requestAnimationFrame)
-      const guards = phone()!
-        .getAnimations()
-        .filter(animation => (animation as CSSAnimation).animationName === 'vanish')
-      await Promise.allSettled(guards.map(({ finished }) => finished))
       return reply
     }, key)
   }
