@@ -21,11 +21,11 @@ export function nameOwner(token = '', number = ''): void {
 /** Who has this token: his number, or the token of one whom the host hasn't named. */
 export const ownerOf = (token = ''): string => numbers.get(token) ?? token
 
-/** Whether the host names another owner for a new token. */
-export async function isOtherOwner(token: string | undefined, known: string): Promise<boolean> {
-  if (![...numbers.values()].includes(known)) return false
+/** Whether the host names another owner for a new token than for an earlier one. */
+export async function isOtherOwner(token = '', earlier = ''): Promise<boolean> {
+  if (!numbers.has(earlier)) return false
   await learnOwner(token)
-  return ownerOf(token) !== known
+  return numbers.has(token) && ownerOf(token) !== ownerOf(earlier)
 }
 
 /**

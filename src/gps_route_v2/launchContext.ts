@@ -85,7 +85,7 @@ let askingAgain: Promise<TrackingLaunchContext> | undefined
 
 /** Asks the host what the module is opened for. Whatever it does not answer keeps its default. */
 export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingLaunchContext> {
-  const context = await askHost()
+  const context = await askForContext()
   closed?.throwIfAborted() // a later start has its own
   askingAgain = undefined
   current = context
@@ -95,7 +95,7 @@ export async function loadLaunchContext(closed?: AbortSignal): Promise<TrackingL
 /** For a host that has left something open: it may answer by now. */
 export async function askHostAgain(): Promise<TrackingLaunchContext> {
   const incomplete = current
-  askingAgain ??= askHost()
+  askingAgain ??= askForContext()
   const context = await askingAgain
   if (current !== incomplete) return current // so did another call, or a later start
   askingAgain = undefined
@@ -103,7 +103,7 @@ export async function askHostAgain(): Promise<TrackingLaunchContext> {
   return context
 }
 
-async function askHost(): Promise<TrackingLaunchContext> {
+async function askForContext(): Promise<TrackingLaunchContext> {
   const [headers, baseUrl, flags, vehicle] = await Promise.all([
     hostAnswer(ApiHeadersRequest),
     hostAnswer(HostUrlRequest),

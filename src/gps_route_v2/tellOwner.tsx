@@ -1,6 +1,6 @@
 import { requestConnection } from '../core/hostMethods'
 import { learnOwner } from '../core/owners'
-import { Session } from '../core/rest/restClient'
+import { Owner } from '../core/rest/restClient'
 import { inFront } from '../platform/foreground'
 import { showToast } from '../widgets/toast'
 
@@ -10,11 +10,11 @@ const READING_MS = 5000
  * Tells an owner who has left what became of his order, as soon as he is in a module again.
  * Whoever else is signed in by then hears nothing.
  */
-export async function tellOwner(owner: Session, message: string): Promise<void> {
+export async function tellOwner(owner: Owner, message: string): Promise<void> {
   await inFront()
   const connection = await requestConnection()
   await learnOwner(connection.headers.token)
-  if (!owner.isSameOwnerAs(new Session(connection))) return
+  if (!owner.isSame(new Owner(connection))) return
   // Beside others: several orders may have failed.
   showToast(<p className="text-center">{message}</p>, READING_MS, { edge: 'bottom', wide: true })
 }

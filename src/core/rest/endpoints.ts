@@ -16,7 +16,7 @@ type Details = {
   query?: Record<string, string | number | boolean | null | undefined>
   /** JSON text (see `write`), or a form with files. */
   body?: string | FormData
-  /** They hold over the session's. */
+  /** They hold over the owner's. */
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]

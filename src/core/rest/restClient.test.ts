@@ -90,26 +90,26 @@ test.each([
   expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/rest/palvex/pages/fuel`])
 })
 
-test('what an owner has begun goes on in his session, over the newest connection that he has', async () => {
-  const { session } = client
+test('what an owner has begun goes on in his owner, over the newest connection that he has', async () => {
+  const { owner } = client
   client.connect({ baseUrl, headers: { token: 'other' } })
-  await trucks.fetchTruck('7', { session })
+  await trucks.fetchTruck('7', { owner })
   await trucks.fetchTruck('8')
   client.connect({ baseUrl, headers: { token: 'renewed' } })
   nameOwner('first', '98100') // the host may say so only now
   nameOwner('renewed', '98100')
-  await trucks.fetchTruck('7', { session })
+  await trucks.fetchTruck('7', { owner })
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual(['first', 'other', 'renewed'])
 })
 
 test('an owner whom nobody names keeps his token, and a call waits for what the host had left open', async () => {
-  const { session } = client
+  const { owner } = client
   const askAgain = async () => ({ baseUrl, headers: { token: 'second' } })
   client.connect({ baseUrl, headers: {}, isIncomplete: true, askAgain })
   answer = () => new Response(null, { status: 503 })
   await trucks.fetchTruck('7')
   await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
-  await trucks.fetchTruck('9', { session })
+  await trucks.fetchTruck('9', { owner })
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
     null,
     'second',
@@ -136,7 +136,7 @@ test.each([
   ])
 })
 
-test("session headers go only to the module's own services", async () => {
+test("owner headers go only to the module's own services", async () => {
   client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })
   const foreign = baseUrl.replace('localhost', '127.0.0.1')
   for (const host of [baseUrl, foreign]) await client.send(get(`${host}/report?x=1`, untyped))

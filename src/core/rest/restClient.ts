@@ -19,73 +19,72 @@ export type RestConnection = {
 }
 
 /** An owner, and the newest connection that he has. */
-export class Session {
+export class Owner {
   /** Before its next call the host is asked anew. */
   isStale = false
   constructor(public connection: RestConnection) {}
 
+  get token(): string | undefined {
+    return this.connection.headers.token
+  }
+
   /** Ask when it matters: the host may name an owner only later. */
-  isSameOwnerAs(other: Session): boolean {
-    return this === other || nameOf(this.connection) === nameOf(other.connection)
+  isSame(other: Owner): boolean {
+    return this === other || ownerOf(this.token) === ownerOf(other.token)
   }
 }
-
-const nameOf = ({ headers }: RestConnection) => ownerOf(headers.token)
 
 export type CallOptions = {
   /** Gives the call up, which then throws. */
   signal?: AbortSignal
   /** Sends it for the owner who began the work. */
-  session?: Session
+  owner?: Owner
 }
 
 /** So long a question waits. One that hangs must not take the connections that a command to the truck needs. */
 const PATIENCE_MS = 30_000
 
-/**
- * Sends the calls of one module: for the owner who is signed in, unless they bring the session of the one
- * who began the work.
- */
+/** Sends the calls of one module: for the owner who is signed in, unless they name the one who began the work. */
 export class RestClient {
-  #session = new Session({ baseUrl: '', headers: {} })
+  #owner = new Owner({ baseUrl: '', headers: {} })
 
   constructor(private readonly more: Interceptor[] = []) {}
 
-  /** Of the owner who is signed in. What outlives its module sends with the one that it began in. */
-  get session(): Session {
-    return this.#session
+  /** Who is signed in. What outlives its module goes on for the one who was when it began. */
+  get owner(): Owner {
+    return this.#owner
   }
 
   connect(connection: RestConnection): void {
     void learnOwner(connection.headers.token)
-    const next = new Session(connection)
-    if (!next.isSameOwnerAs(this.#session)) this.#session = next
-    renew(this.#session, connection)
+    const next = new Owner(connection)
+    if (!next.isSame(this.#owner)) this.#owner = next
+    renew(this.#owner, connection)
   }
 
   /** Fails with a `RestError` when the call does not come through. */
   async send<Answer>(
     endpoint: Endpoint<Answer>,
-    { signal, session = this.#session }: CallOptions = {},
+    { signal, owner = this.#owner }: CallOptions = {},
   ): Promise<Answer> {
-    return read(endpoint.answer, await this.#exchange(endpoint, session, signal))
+    return read(endpoint.answer, await this.#exchange(endpoint, owner, signal))
   }
 
-  async #exchange(endpoint: Endpoint<unknown>, begun: Session, signal?: AbortSignal) {
-    const session = begun.isSameOwnerAs(this.#session) ? this.#session : begun
-    if (session === this.#session && session.isStale) await askAnew(session)
+  async #exchange(endpoint: Endpoint<unknown>, begun: Owner, signal?: AbortSignal) {
+    const owner = begun.isSame(this.#owner) ? this.#owner : begun
+    if (owner === this.#owner && owner.isStale) await askAnew(owner)
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
     signal?.addEventListener('abort', giveUp)
     const patienceMs = patienceWith(endpoint)
     const deadline = patienceMs && setTimeout(giveUp, patienceMs)
-    const headers = HeaderMapInterceptor(request => headersOf(request, endpoint, session))
+    const headers = HeaderMapInterceptor(request => headersOf(request, endpoint, owner))
     const interceptors = [...restLog, headers, ...this.more]
     const wasOffline = isOffline()
     let hasLeft = false
     try {
-      const request = new Request(urlOf(endpoint, session), {
+      const request = new Request(urlOf(endpoint, owner), {
         method: endpoint.method,
         body: endpoint.body,
         cache: 'no-store',
@@ -102,7 +101,7 @@ export class RestClient {
       signal?.throwIfAborted()
       const isLost = hasLeft && !isRepeatable(endpoint) && !(wasOffline && isOffline())
       const failure = asRestError(error, isLost)
-      session.isStale ||= session.connection.isIncomplete || failure.response?.status === 401
+      owner.isStale ||= owner.connection.isIncomplete || failure.response?.status === 401
       for (const { onError } of interceptors) await onError?.(failure, endpoint)
       throw failure
     } finally {
@@ -113,38 +112,38 @@ export class RestClient {
 
   /** The address that paths are appended to. */
   get baseUrl(): string {
-    return baseUrlOf(this.#session)
+    return baseUrlOf(this.#owner)
   }
 }
 
 /** If another owner is signed in by now, the work stays with the first. */
-async function askAnew(session: Session): Promise<void> {
-  const { connection } = session
+async function askAnew(owner: Owner): Promise<void> {
+  const { connection } = owner
   const newest = await connection.askAgain?.().catch(() => undefined)
-  if (!newest || (await isOtherOwner(newest.headers.token, nameOf(connection)))) return
-  if (session.connection === connection) renew(session, newest) // a later start has its own
+  if (!newest || (await isOtherOwner(newest.headers.token, owner.token))) return
+  if (owner.connection === connection) renew(owner, newest) // a later start has its own
 }
 
-function renew(session: Session, connection: RestConnection): void {
+function renew(owner: Owner, connection: RestConnection): void {
   const sendable = Object.entries(connection.headers).filter(isSendable)
-  session.connection = { ...connection, headers: Object.fromEntries(sendable) }
-  session.isStale = false
+  owner.connection = { ...connection, headers: Object.fromEntries(sendable) }
+  owner.isStale = false
 }
 
-const baseUrlOf = ({ connection }: Session) => combineBaseUrl(settings.restHost, connection.baseUrl)
+const baseUrlOf = ({ connection }: Owner) => combineBaseUrl(settings.restHost, connection.baseUrl)
 
-function urlOf({ path, query = {} }: Endpoint<unknown>, session: Session) {
-  const address = isAbsolute(path) ? path : joinPath(baseUrlOf(session), path)
+function urlOf({ path, query = {} }: Endpoint<unknown>, owner: Owner) {
+  const address = isAbsolute(path) ? path : joinPath(baseUrlOf(owner), path)
   const given = Object.entries(query).filter(([, value]) => value != null)
   const search = String(new URLSearchParams(given.map(([key, value]) => [key, String(value)])))
   return `${address}${search && `?${search}`}`
 }
 
-/** The session's headers are for the module's own services only. */
-function headersOf(request: Request, { body, headers }: Endpoint<unknown>, session: Session) {
-  const own = new Request(baseUrlOf(session)) // which may be relative to the page
+/** The owner's headers are for the module's own services only. */
+function headersOf(request: Request, { body, headers }: Endpoint<unknown>, owner: Owner) {
+  const own = new Request(baseUrlOf(owner)) // which may be relative to the page
   const isOwn = new URL(request.url).origin === new URL(own.url).origin
-  const all = new Headers(isOwn ? session.connection.headers : {})
+  const all = new Headers(isOwn ? owner.connection.headers : {})
   if (body instanceof FormData)
     all.delete('content-type') // the browser names the form's own
   else if (body) all.set('content-type', 'application/json')
@@ -208,7 +207,7 @@ function asRestError(error: unknown, isLost: boolean): RestError {
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
-/** The calls of a table. */
+/** The calls of a table, whose endpoints take no defaults: what comes after their own arguments are the options. */
 type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
     ...args: [...Parameters<Table[Name]>, options?: CallOptions]

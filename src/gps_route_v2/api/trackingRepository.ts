@@ -14,7 +14,7 @@ const client = new RestClient([ModuleHeaderInterceptor, ...restLog])
 export const registerTrackingServices = (connection: RestConnection) => client.connect(connection)
 
 /** Of the owner who is signed in. */
-export const ownerSession = () => client.session
+export const currentOwner = () => client.owner
 
 /** Calls go out over what the host told at the start. Where it left something open, that is asked again. */
 export const connectionOf = (context: TrackingLaunchContext): RestConnection => ({

@@ -10,7 +10,7 @@ import type { DeviceOrder } from '../../platform/bluetooth'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import type { DeviceResponseReport } from '../api/deviceCommands'
-import { ownerSession } from '../api/trackingRepository'
+import { currentOwner } from '../api/trackingRepository'
 import { FetchDeviceCommandUseCase, VerifyDriverTokenUseCase } from '../api/useCases'
 
 /** The truck and its tracker, as the services know them. */
@@ -42,7 +42,7 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
   /** The driver's way in. */
   #link?: UnlockCommandEvent
   /** The reply may come when another owner is signed in. */
-  #session = ownerSession()
+  #owner = currentOwner()
 
   constructor(private readonly report: Report) {
     super({ kind: 'UnlockCommandInitial' })
@@ -77,7 +77,7 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
       case 'ReportDeviceResponse': {
         const { target, reply: deviceResponse } = event
         const report = { ...target, feature: 'UNLOCK', deviceResponse }
-        const { success } = answerOf(await this.report(report, { session: this.#session }))
+        const { success } = answerOf(await this.report(report, { owner: this.#owner }))
         if (!success) throw new CallFailure('The service has not taken the reply')
         return this.emit({ kind: 'UnlockReported' })
       }

@@ -1,15 +1,15 @@
 import { GpsHostBridge } from '../../core/gpsHostBridge'
 import { learnOwner } from '../../core/owners'
 import { Payments } from '../../core/payments'
-import type { Session } from '../../core/rest/restClient'
+import type { Owner } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { EscalationRepository } from '../api/escalationRepository'
 import type { EscalationOrderRequest, EscalationOrderResult } from '../api/escalations'
-import { ownerSession } from '../api/trackingRepository'
+import { currentOwner } from '../api/trackingRepository'
 import { launchContext } from '../launchContext'
 
 type PlacedOrder = {
-  owner: Session
+  owner: Owner
   /** All that it was made of. */
   visit: string
   answer: Promise<EscalationOrderResult>
@@ -24,9 +24,9 @@ export function orderVisit(
   request: EscalationOrderRequest,
   price: number,
 ): Promise<EscalationOrderResult> {
-  const owner = ownerSession()
+  const owner = currentOwner()
   const visit = JSON.stringify([launchContext().vId, request, price])
-  const known = orders.find(order => order.visit === visit && order.owner.isSameOwnerAs(owner))
+  const known = orders.find(order => order.visit === visit && order.owner.isSame(owner))
   if (known) return known.answer
   const placed: PlacedOrder = { owner, visit, answer: place(visit, request, price) }
   orders.push(placed)
@@ -87,4 +87,4 @@ export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): ()
 }
 
 const visitOfTruck = () => ({ kind: 'visit', id: launchContext().vId }) as const
-const token = () => ownerSession().connection.headers.token
+const token = () => currentOwner().token

@@ -1,8 +1,8 @@
 import { answerOf, dataOf } from '../../core/rest/apiResult'
-import type { Session } from '../../core/rest/restClient'
+import type { Owner } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
-import { ownerSession } from '../api/trackingRepository'
+import { currentOwner } from '../api/trackingRepository'
 import { FetchAlertSettingsUseCase, SaveAlertSettingsUseCase } from '../api/useCases'
 
 export type GeofenceAlertEvent = {
@@ -24,7 +24,7 @@ export class GeofenceAlertSwitchController extends StateHolder<
   /** What the service holds. */
   #saved = true
   /** Whose choice it is: one that waits for an earlier one may go out after another owner has signed in. */
-  #session?: Session
+  #owner?: Owner
 
   constructor() {
     super({ kind: 'GeofenceAlertSaveIdle', enabled: true })
@@ -37,7 +37,7 @@ export class GeofenceAlertSwitchController extends StateHolder<
       this.#saved = enabled
       return this.emit({ kind: 'GeofenceAlertSaveIdle', enabled })
     }
-    this.#session = ownerSession()
+    this.#owner = currentOwner()
     this.emit({ kind: 'GeofenceAlertSaving', enabled })
     if (!isSaving) await this.#save(enabled)
   }
@@ -65,7 +65,7 @@ export class GeofenceAlertSwitchController extends StateHolder<
 
   async #send(notificationEnabled: boolean) {
     const settings = [{ name: 'GEOFENCE', notificationEnabled }]
-    answerOf(await SaveAlertSettingsUseCase.call(settings, { session: this.#session }))
+    answerOf(await SaveAlertSettingsUseCase.call(settings, { owner: this.#owner }))
   }
 }
 

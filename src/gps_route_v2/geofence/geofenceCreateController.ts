@@ -1,10 +1,10 @@
 import { answerOf, Refusal } from '../../core/rest/apiResult'
 import { follow } from '../../core/rest/changes'
-import type { Session } from '../../core/rest/restClient'
+import type { Owner } from '../../core/rest/restClient'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import type { GeofenceRequest } from '../api/geofences'
-import { ownerSession } from '../api/trackingRepository'
+import { currentOwner } from '../api/trackingRepository'
 import {
   CreateGeofenceUseCase,
   DeleteGeofenceUseCase,
@@ -49,16 +49,16 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
     if (event.kind === 'GeofenceDeleteRequested') return this.#delete(event.name)
     this.emit({ kind: 'GeofenceSaving' })
     const { kind, order } = event
-    const session = ownerSession()
+    const owner = currentOwner()
     await follow(
-      order.place.then(place => save(place, session)),
+      order.place.then(place => save(place, owner)),
       place => {
         this.fenceCreated ||= kind === 'GeofenceCreateSubmitted'
         this.emit({ kind: 'GeofenceSaved', order, place })
       },
       error => {
         this.emit({ kind: 'GeofenceSaveFailed', order, error })
-        if (this.closed.aborted) void tellOwner(session, `${order.name}: ${failureText(error)}`)
+        if (this.closed.aborted) void tellOwner(owner, `${order.name}: ${failureText(error)}`)
       },
     )
   }
@@ -82,9 +82,9 @@ export class GeofenceCreateController extends StateHolder<GeofenceFormEvent, Geo
   }
 }
 
-async function save(place: GeofenceRequest, session: Session): Promise<GeofenceRequest> {
+async function save(place: GeofenceRequest, owner: Owner): Promise<GeofenceRequest> {
   const { call } = place.prevName == null ? CreateGeofenceUseCase : UpdateGeofenceUseCase
-  const { success, message } = answerOf(await call(place, { session }))
+  const { success, message } = answerOf(await call(place, { owner }))
   if (!success) throw new Refusal(message ?? undefined)
   return place
 }

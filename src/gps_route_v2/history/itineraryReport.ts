@@ -1,6 +1,6 @@
 import { openOutside } from '../../platform/links'
 import { ToastService } from '../../widgets/toastService'
-import { ownerSession, trackingAddress } from '../api/trackingRepository'
+import { currentOwner, trackingAddress } from '../api/trackingRepository'
 import { launchContext } from '../launchContext'
 import { secondsOf, type TrackWindow } from './trackWindow'
 
@@ -13,7 +13,7 @@ export async function openItineraryReport(window: TrackWindow): Promise<void> {
     fromTime: String(fromTime),
     reportFormat: 'pdf',
     toTime: String(toTime),
-    token: ownerSession().connection.headers.token ?? '',
+    token: currentOwner().token ?? '',
     vehicleId: String(vId),
   })
   if ((await openOutside(`${report}?${query}`)) === 'opened') return

@@ -29,7 +29,7 @@ export const TicketApiClient = {
 const client = new RestClient()
 export const registerTicketServices = (connection: RestConnection) => client.connect(connection)
 /** Of the owner who is signed in. */
-export const ticketSession = () => client.session
+export const currentOwner = () => client.owner
 export const TicketRepository = repositoryOf(client, TicketApiClient)
 
 export const FetchTicketListUseCase = { call: TicketRepository.fetchTicketPage }

@@ -1,10 +1,10 @@
 import { mapInText } from '../../core/hostRequest'
 import { learnOwner, storedNames } from '../../core/owners'
 import { dataOf, RestError } from '../../core/rest/apiResult'
-import type { Session } from '../../core/rest/restClient'
+import type { Owner } from '../../core/rest/restClient'
 import { onNetworkChange } from '../../platform/network'
 import { Preferences } from '../../platform/preferences'
-import { SubmitTicketFeedbackUseCase, ticketSession } from '../api/ticketService'
+import { currentOwner, SubmitTicketFeedbackUseCase } from '../api/ticketService'
 import type { TicketFeedbackRequest } from '../api/tickets'
 import { joinSession } from '../helpSession'
 
@@ -31,14 +31,14 @@ export const TicketFeedbackTask = {
     if (!followsNetwork) onNetworkChange(online => online && void sendWaiting())
     followsNetwork = true
     answered.clear()
-    await learnOwner(ticketSession().connection.headers.token)
-    for (const ticketId of Object.keys(await waitingAnswers(ticketSession()).catch(() => ({}))))
+    await learnOwner(currentOwner().token)
+    for (const ticketId of Object.keys(await waitingAnswers(currentOwner()).catch(() => ({}))))
       answered.add(ticketId)
     void sendWaiting()
   },
 
   async schedule({ tId, request }: TicketFeedbackRequest): Promise<void> {
-    await changeWaiting(ticketSession(), answers => ({ ...answers, [tId]: request }))
+    await changeWaiting(currentOwner(), answers => ({ ...answers, [tId]: request }))
     answered.add(tId)
   },
 
@@ -56,33 +56,33 @@ export const TicketFeedbackTask = {
   hasAnswer: (ticketId: string): boolean => answered.has(ticketId),
 }
 
-const submit = async (feedback: TicketFeedbackRequest, session?: Session) =>
-  dataOf(await SubmitTicketFeedbackUseCase.call(feedback, { session }))?.feedbackTxt
+const submit = async (feedback: TicketFeedbackRequest, owner?: Owner) =>
+  dataOf(await SubmitTicketFeedbackUseCase.call(feedback, { owner }))?.feedbackTxt
 
 async function sendWaiting(): Promise<void> {
   if (Object.keys(await allWaiting()).length === 0) return
   await joinSession()
-  const session = ticketSession()
-  await learnOwner(session.connection.headers.token)
-  const waiting = Object.entries(await waitingAnswers(session))
+  const owner = currentOwner()
+  await learnOwner(owner.token)
+  const waiting = Object.entries(await waitingAnswers(owner))
   const due = waiting.filter(([tId]) => !underway.has(tId))
-  await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, session)))
+  await Promise.all(due.map(([tId, request]) => deliver({ tId, request }, owner)))
 }
 
-async function deliver(feedback: TicketFeedbackRequest, session: Session): Promise<void> {
+async function deliver(feedback: TicketFeedbackRequest, owner: Owner): Promise<void> {
   const { tId } = feedback
   underway.add(tId)
   try {
-    if (await isSettled(feedback, session))
-      await changeWaiting(session, ({ [tId]: _, ...others }) => others)
+    if (await isSettled(feedback, owner))
+      await changeWaiting(owner, ({ [tId]: _, ...others }) => others)
   } finally {
     underway.delete(tId)
   }
 }
 
-async function isSettled(feedback: TicketFeedbackRequest, session: Session): Promise<boolean> {
+async function isSettled(feedback: TicketFeedbackRequest, owner: Owner): Promise<boolean> {
   try {
-    await submit(feedback, session)
+    await submit(feedback, owner)
     return true
   } catch (error) {
     if (!(error instanceof RestError)) return true // it has answered, if not in its usual form
@@ -95,19 +95,19 @@ async function allWaiting(): Promise<Record<string, Answers>> {
   return mapInText((await Preferences.get({ key: KEY })).value) as Record<string, Answers>
 }
 
-const waitingAnswers = async (session: Session): Promise<Answers> =>
-  answersOf(await allWaiting(), await namesOf(session))
+const waitingAnswers = async (owner: Owner): Promise<Answers> =>
+  answersOf(await allWaiting(), await namesOf(owner))
 
-const namesOf = ({ connection }: Session) => storedNames(connection.headers.token)
+const namesOf = ({ token }: Owner) => storedNames(token)
 
 /** What he gave before the host named him counts too. */
 const answersOf = (all: Record<string, Answers>, names: string[]): Answers =>
   Object.assign({}, ...names.map(name => all[name]))
 
 /** One change after the other: each builds on what the one before has stored. */
-function changeWaiting(session: Session, change: (answers: Answers) => Answers): Promise<void> {
+function changeWaiting(owner: Owner, change: (answers: Answers) => Answers): Promise<void> {
   const changed = latestChange.then(async () => {
-    const names = await namesOf(session)
+    const names = await namesOf(owner)
     const all = await allWaiting()
     const answers = change(answersOf(all, names))
     for (const name of names) delete all[name]

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Payments } from '../../core/payments'
 import { usePage } from '../../toolkit/navigator'
 import { showSnackBar } from '../../widgets/snackBar'
-import { ticketSession } from '../api/ticketService'
+import { currentOwner } from '../api/ticketService'
 import { useRefreshHelp } from '../useRefreshHelp'
 
 /** What a ticket asks to pay for. */
@@ -48,4 +48,4 @@ export function useIsPaid({ tId, orderId }: TicketOrder): boolean {
 const paymentOf = ({ tId: id, orderId }: TicketOrder) =>
   Payments.find(orderId ? { orderId } : { kind: 'ticket', id, orderId: null }, token())
 
-const token = () => ticketSession().connection.headers.token
+const token = () => currentOwner().token

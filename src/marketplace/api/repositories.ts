@@ -9,7 +9,7 @@ export const registerMarketplaceServices = (connection: RestConnection) =>
   client.connect(connection)
 
 /** Of the owner who is signed in. */
-export const ownerSession = () => client.session
+export const currentOwner = () => client.owner
 
 export const MarketplaceRepository = repositoryOf(client, MarketplaceApiClient)
 export const BuyerRepository = repositoryOf(client, BuyerApiClient)

@@ -1,10 +1,10 @@
 import { answerOf, RestError } from '../../core/rest/apiResult'
-import type { CallOptions, Session } from '../../core/rest/restClient'
+import type { CallOptions, Owner } from '../../core/rest/restClient'
 import { filledDataOf } from './answers'
 import { MarketplaceRepository } from './repositories'
 import type { OrderRequest } from './sellerListings'
 
-// Each answers what it is asked for, or throws. What outlives the module brings the session of its owner.
+// Each answers what it is asked for, or throws. What outlives the module names its owner.
 
 export const SellerListingUseCases = {
   fetchSellerOrders: async (options?: CallOptions) =>
@@ -79,6 +79,6 @@ export const ListingDocumentUseCase = {
 export const EngagementPageUseCase = { call: MarketplaceRepository.fetchVehicleEngagement }
 
 export const PresignedUrlUseCase = {
-  call: async (objectKey: string, session: Session) =>
-    answerOf(await MarketplaceRepository.fetchPresignedUrl(objectKey, { session })).data,
+  call: async (objectKey: string, owner: Owner) =>
+    answerOf(await MarketplaceRepository.fetchPresignedUrl(objectKey, { owner })).data,
 }

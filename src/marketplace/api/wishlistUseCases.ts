@@ -1,5 +1,5 @@
 import { answerOf } from '../../core/rest/apiResult'
-import type { Session } from '../../core/rest/restClient'
+import type { Owner } from '../../core/rest/restClient'
 import { BuyerRepository, MarketplaceRepository } from './repositories'
 
 export const WishlistUseCases = {
@@ -10,8 +10,8 @@ export const WishlistUseCases = {
   },
 
   /** Fails where the service says no, by its status or in words. What can't be read is no refusal. */
-  async setSaved(orderId: string, isRemoval: boolean, session?: Session): Promise<void> {
-    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, { session })
+  async setSaved(orderId: string, isRemoval: boolean, owner?: Owner): Promise<void> {
+    const result = await BuyerRepository.setWishlisted(orderId, isRemoval, { owner })
     if (result.kind === 'ApiFailure' && result.error.kind !== 'notJson') throw result.error
   },
 }

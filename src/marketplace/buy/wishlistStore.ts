@@ -5,7 +5,7 @@ import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
 import type { ListingCard } from '../api/listings'
-import { ownerSession } from '../api/repositories'
+import { currentOwner } from '../api/repositories'
 import { WishlistUseCases } from '../api/wishlistUseCases'
 
 type WishlistEvent =
@@ -45,10 +45,10 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
   /** Completes when the service has taken it, or may have, and fails when it refuses. */
   setSaved(orderId: string, isSaved: boolean): Promise<void> {
     this.add({ kind: 'WishlistToggled', orderId, isSaved })
-    const session = ownerSession()
+    const owner = currentOwner()
     // In order, or a quick second tap could overtake the first.
     const earlier = Promise.allSettled([this.#changes.get(orderId)?.end])
-    const end = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, session))
+    const end = earlier.then(() => WishlistUseCases.setSaved(orderId, !isSaved, owner))
     const answer = new Promise<void>((resolve, reject) => {
       void follow(
         end,

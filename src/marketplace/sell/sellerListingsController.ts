@@ -3,7 +3,7 @@ import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import { ToastService } from '../../widgets/toastService'
-import { ownerSession } from '../api/repositories'
+import { currentOwner } from '../api/repositories'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
 import type { SellListingStore } from './listing/sellListingStore'
@@ -31,7 +31,7 @@ export class SellerListingsController extends StateHolder<
   SellerListingsEvent,
   SellerListingsState
 > {
-  readonly forms = unsavedListingsOf(ownerSession())
+  readonly forms = unsavedListingsOf(currentOwner())
   #orders: readonly SellerOrder[] = []
 
   constructor() {

@@ -28,7 +28,7 @@ type MovingMarker = { given: MapMarker; position: LatLng; rotation?: number }
  */
 export class MapController {
   /** The owner has chosen where it looks: he has dragged or zoomed it. */
-  isOwners = false
+  isAimedByOwner = false
   #camera: MapCamera
   #drawn?: GlMap
   #size: Size = { width: 0, height: 0 }
@@ -219,7 +219,7 @@ export class MapController {
     let before: { kept?: string; zoom: number } | undefined
     drawn.on('movestart', ({ originalEvent }) => {
       if (!originalEvent) return
-      this.isOwners = true
+      this.isAimedByOwner = true
       before = { kept: this.#kept, zoom: drawn.getZoom() }
       this.#kept = undefined
     })

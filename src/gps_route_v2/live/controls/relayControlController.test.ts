@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../../core/rest/apiResult'
 import { Refusal, RestError } from '../../../core/rest/apiResult'
-import { ownerSession } from '../../api/trackingRepository'
+import { currentOwner } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { tellOwner } from '../../tellOwner'
@@ -103,7 +103,7 @@ test('a failure that comes when another truck is open names its own', async () =
   relay.close()
   Object.assign(launchContext(), { vNo: 'HR55AK4821' })
   await call.answer(answered(false))
-  expect(tellOwner).toHaveBeenCalledWith(ownerSession(), 'RJ14GG7306: Unable to Turn ON Relay')
+  expect(tellOwner).toHaveBeenCalledWith(currentOwner(), 'RJ14GG7306: Unable to Turn ON Relay')
 })
 
 function relayThatIsOff() {

@@ -8,7 +8,7 @@ import { StateHolder } from '../../../toolkit/stateHolder'
 import { useOpened } from '../../../toolkit/useOpened'
 import { failureWords } from '../../../widgets/failureWords'
 import type { RelayCommand } from '../../api/deviceCommands'
-import { ownerSession } from '../../api/trackingRepository'
+import { currentOwner } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import type { StaticMenuItem } from '../../api/vehicleMenus'
 import { launchContext } from '../../launchContext'
@@ -81,7 +81,7 @@ export class RelayControlController extends StateHolder<RelayControlEvent, Relay
     const turnsOn = status === 'activating'
     if (this.#isOn === turnsOn) return // the truck was faster than the owner
     const { vId, vNo } = launchContext()
-    const owner = ownerSession()
+    const owner = currentOwner()
     if (vId === null) return this.#fail(failures[status])
     const stillCounts = this.#start(status)
     this.emit({ kind: 'RelayCommandSending', tile: tileChange(status) })
@@ -199,7 +199,7 @@ export function useRelayStatus(): void {
   useHolderListener(menus, readTile)
   useEffect(() => {
     return relaySession.onForget((vNo, owner) => {
-      const isOurs = vNo === launchContext().vNo && owner.isSameOwnerAs(ownerSession())
+      const isOurs = vNo === launchContext().vNo && owner.isSame(currentOwner())
       const isShown = isOurs && isUnderWay(control.relayStatus) // not while the menus load
       if (isShown) control.add({ kind: 'RelayCommandRefused' })
       return isShown

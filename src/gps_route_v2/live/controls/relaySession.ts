@@ -1,7 +1,7 @@
 import * as z from 'zod/mini'
 import { HostPreferenceRequest } from '../../../core/hostRequest'
 import { flag, list, read, text, whole } from '../../../core/rest/kinds'
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 
 export const RELAY_PATIENCE_MS = 180_000
 const KEY = 'flutter_relay_session_data'
@@ -30,7 +30,7 @@ export const relaySession = {
   },
 
   /** The command never reached the truck. Answers whether a screen is open that tells the owner. */
-  forget(vNo: string, owner: Session): boolean {
+  forget(vNo: string, owner: Owner): boolean {
     void change(entries => entries.filter(entry => entry.vNo !== vNo))
     return [...forgetListeners].map(listener => listener(vNo, owner)).includes(true)
   },
@@ -58,7 +58,7 @@ function isLive({ expiryEpocTime }: RelaySessionEntry): boolean {
   return left >= 0 && left <= RELAY_PATIENCE_MS
 }
 
-type ForgetListener = (vNo: string, owner: Session) => boolean
+type ForgetListener = (vNo: string, owner: Owner) => boolean
 const forgetListeners = new Set<ForgetListener>()
 let lastChange = Promise.resolve()
 

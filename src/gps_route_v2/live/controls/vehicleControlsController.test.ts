@@ -2,7 +2,7 @@ import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import type { OBDResponseStatus } from '../../../core/enums'
 import { RestError } from '../../../core/rest/apiResult'
 import { ToastService } from '../../../widgets/toastService'
-import { ownerSession } from '../../api/trackingRepository'
+import { currentOwner } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { tellOwner } from '../../tellOwner'
@@ -136,7 +136,7 @@ test('a failure is late: the truck has confirmed, or another one is open by now'
   answer('error')
   await add()
   const failure = 'RJ14GG7306: We’re not able to lock the engine right now.'
-  expect(tellOwner).toHaveBeenCalledWith(ownerSession(), failure)
+  expect(tellOwner).toHaveBeenCalledWith(currentOwner(), failure)
 })
 
 test.each([

@@ -11,7 +11,7 @@ import { StateHolder } from '../../../toolkit/stateHolder'
 import { failureText } from '../../../widgets/LoadView'
 import { ToastService } from '../../../widgets/toastService'
 import type { ObdChangeRequest } from '../../api/deviceCommands'
-import { ownerSession } from '../../api/trackingRepository'
+import { currentOwner } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
 import { tellOwner } from '../../tellOwner'
@@ -150,7 +150,7 @@ export class VehicleControlsController extends StateHolder<
   async #toggle(feature: ObdFeature, on: boolean, duration?: number) {
     if (feature.isOn === on) return
     const { vNo } = launchContext()
-    const owner = ownerSession()
+    const owner = currentOwner()
     const { name, order } = feature
     const status = feature.isOn ? 'ON' : 'OFF'
     const stillCounts = feature.command.start()

@@ -211,7 +211,7 @@ function useZoomTypes(map: MapController, path: readonly LatLng[]) {
   return (): Tapped | undefined => {
     const wasClose = isClose.current
     isClose.current = !wasClose
-    map.isOwners = true
+    map.isAimedByOwner = true
     if (wasClose && hasDriven(path)) {
       MapFitHelper.fitToPoints(map, path)
       return { kind: 'route' }
@@ -271,7 +271,7 @@ function useFirstAim(map: MapController) {
     const geofence = geofenceAround(live)
     if (!position || aimed.current === 'geofence') return
     const wasInSight = aimed.current === 'truck' || launchContext().position !== null
-    if (map.isOwners && wasInSight) return
+    if (map.isAimedByOwner && wasInSight) return
     if (geofence) {
       map.animateCamera({ target: geofence.at, zoom: zoomOnto(geofence) })
       map.keepInSight(TRUCK)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { read } from '../../../core/rest/kinds'
-import { ownerSession, registerMarketplaceServices } from '../../api/repositories'
+import { currentOwner, registerMarketplaceServices } from '../../api/repositories'
 import { VehicleInfo } from '../../api/sellerListings'
 import { ListingOrder } from './listingOrder'
 import { formOf } from './sellListingForm'
@@ -50,7 +50,7 @@ function holdAnswer(): () => void {
 }
 
 test('a write waits for the answer to the one before it: one save for all changes, or the sending', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
+  const order = new ListingOrder(form, isNew, currentOwner())
   const change = (price: number) => {
     order.form = { ...form, price }
     return order.save()
@@ -78,7 +78,7 @@ test('a write waits for the answer to the one before it: one save for all change
 })
 
 test('a save that fails is made up for, and a lost answer creates no second listing', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
+  const order = new ListingOrder(form, isNew, currentOwner())
   network = 'down'
   order.form = { ...form, price: 1 }
   await order.save()
@@ -95,7 +95,7 @@ test('a save that fails is made up for, and a lost answer creates no second list
 })
 
 test('sending creates what was never saved, and is the last word', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
+  const order = new ListingOrder(form, isNew, currentOwner())
   network = 'down'
   order.form = { ...form, price: 5 }
   await expect(order.send()).rejects.toThrow('No answer')
@@ -111,7 +111,7 @@ test.each([null, 'APPROVE', 'PENDING'])(
   async order_status => {
     const known = { order_id: '7', order_status }
     listings = [{ ...known, vehicle_no: 'HR55AK4821', price: 4 }]
-    const order = new ListingOrder(form, known, ownerSession())
+    const order = new ListingOrder(form, known, currentOwner())
     order.form = { ...form, price: 5 }
     network = 'loses answers'
     await expect(order.send()).rejects.toThrow()
@@ -131,7 +131,7 @@ test.each([null, 'APPROVE', 'PENDING'])(
 )
 
 test('a listing that was deleted while a save hung is not created again', async () => {
-  const order = new ListingOrder(form, isNew, ownerSession())
+  const order = new ListingOrder(form, isNew, currentOwner())
   const answer = holdAnswer()
   network = 'loses answers'
   order.form = { ...form, price: 1 }

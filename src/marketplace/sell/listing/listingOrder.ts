@@ -1,5 +1,5 @@
 import { mayHaveArrived, RestError } from '../../../core/rest/apiResult'
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import type { OrderRequest, SellerListing } from '../../api/sellerListings'
 import { SellerListingUseCases, SellListingRemoteSource } from '../../api/sellerUseCases'
 import { loadListing } from './findListing'
@@ -33,7 +33,7 @@ export class ListingOrder {
     /** As the seller has it now. */
     public form: SellListingForm,
     { order_id, order_status }: OrderIds,
-    private readonly session: Session,
+    private readonly owner: Owner,
   ) {
     this.#kept = form
     this.id = order_id
@@ -92,8 +92,8 @@ export class ListingOrder {
     if (this.#isClosed) return
     const order = orderRequestOf(form, status)
     try {
-      if (this.id === null) this.id = await create(order, this.session)
-      else await SellListingRemoteSource.updateOrder(order, this.id, { session: this.session })
+      if (this.id === null) this.id = await create(order, this.owner)
+      else await SellListingRemoteSource.updateOrder(order, this.id, { owner: this.owner })
     } catch (error) {
       if (mayHaveArrived(error)) this.#unanswered = form
       throw error
@@ -114,7 +114,7 @@ export class ListingOrder {
     if (!form) return
     const id = this.id ?? (await this.#findId())
     if (id !== null) {
-      const listing = await loadListing(id, { session: this.session })
+      const listing = await loadListing(id, { owner: this.owner })
       const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING' // where each one that was sent begins
       this.id = id
       this.#status = listing.order_status
@@ -124,14 +124,14 @@ export class ListingOrder {
   }
 
   async #findId(): Promise<string | null> {
-    const listings = await SellerListingUseCases.fetchSellerOrders({ session: this.session })
+    const listings = await SellerListingUseCases.fetchSellerOrders({ owner: this.owner })
     const { vehicle_no } = this.form.truck
     return listings.find(listing => listing.vehicle_no === vehicle_no)?.order_id ?? null
   }
 }
 
-async function create(order: OrderRequest, session: Session): Promise<string> {
-  const { order_id } = await SellListingRemoteSource.createOrder(order, { session })
+async function create(order: OrderRequest, owner: Owner): Promise<string> {
+  const { order_id } = await SellListingRemoteSource.createOrder(order, { owner })
   if (order_id === null) throw new RestError('status', 'The new listing has no id')
   return String(order_id)
 }

@@ -7,4 +7,4 @@ export const openListing = (
   forms: UnsavedListings,
   truck: VehicleInfo | SellerListing,
 ): SellListingStore =>
-  forms.of(truck.vehicle_no) ?? forms.follow(new SellListingStore(truck, forms.session))
+  forms.of(truck.vehicle_no) ?? forms.follow(new SellListingStore(truck, forms.owner))

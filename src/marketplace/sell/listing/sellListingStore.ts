@@ -1,6 +1,6 @@
 import type { CardSelection, FormViewType } from '../../../core/enums'
 import { soon } from '../../../core/rest/changes'
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { PHOTO_SLOTS, type SellerListing, type VehicleInfo } from '../../api/sellerListings'
 import { type PhotoUploadState, PhotoUploadStore } from '../media/photoUploadStore'
@@ -75,7 +75,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   readonly passedSteps: Set<CardSelection>
   #rest?: ReturnType<typeof setTimeout>
 
-  constructor(known: VehicleInfo | SellerListing, session: Session) {
+  constructor(known: VehicleInfo | SellerListing, owner: Owner) {
     const listing = 'order_id' in known ? known : { order_id: null, order_status: null }
     const mode = isUnfinished(listing.order_status) ? 'asEntry' : 'asEdit'
     const form = formOf(known)
@@ -91,9 +91,9 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     this.mode = mode
     this.passedSteps = new Set(progress.doneSteps)
     this.vehicleNumber = form.truck.vehicle_no!
-    this.order = new ListingOrder(form, listing, session)
-    this.photos = new PhotoUploadStore(this.vehicleNumber, session, photosOf(known, mode))
-    this.video = new TruckVideoUploadStore(this.vehicleNumber, session, videoOf(known))
+    this.order = new ListingOrder(form, listing, owner)
+    this.photos = new PhotoUploadStore(this.vehicleNumber, owner, photosOf(known, mode))
+    this.video = new TruckVideoUploadStore(this.vehicleNumber, owner, videoOf(known))
     this.photos.subscribe(() => this.add({ kind: 'ListingMediaChanged' }))
     this.video.subscribe((next, previous) => {
       if (next.kind === previous.kind) return

@@ -1,4 +1,4 @@
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import { onNetworkChange } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import type { SellListingStore } from './sellListingStore'
@@ -11,7 +11,7 @@ export class UnsavedListings extends StateHolder<SellListingStore, readonly Sell
   /** Those of his listings, by order id. Unless one fails, no list shows its truck any more. */
   readonly deletions = new Map<string, Promise<void>>()
 
-  constructor(readonly session: Session) {
+  constructor(readonly owner: Owner) {
     super([])
     onNetworkChange(online => {
       if (!online) return
@@ -45,10 +45,10 @@ export class UnsavedListings extends StateHolder<SellListingStore, readonly Sell
 const owners: UnsavedListings[] = []
 
 /** Those of one owner. */
-export function unsavedListingsOf(session: Session): UnsavedListings {
-  const begun = owners.find(forms => forms.session.isSameOwnerAs(session))
+export function unsavedListingsOf(owner: Owner): UnsavedListings {
+  const begun = owners.find(forms => forms.owner.isSame(owner))
   if (begun) return begun
-  const forms = new UnsavedListings(session)
+  const forms = new UnsavedListings(owner)
   owners.push(forms)
   return forms
 }

@@ -1,5 +1,5 @@
 import { RestError } from '../../../core/rest/apiResult'
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import { StateHolder } from '../../../toolkit/stateHolder'
 import { uploadTruckPhoto } from './uploadTruckPhoto'
 
@@ -31,7 +31,7 @@ type PhotoUploadEvent =
 export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadState> {
   constructor(
     private readonly vehicleNumber: string,
-    private readonly session: Session,
+    private readonly owner: Owner,
     initial: PhotoUploadState,
   ) {
     super(initial)
@@ -58,7 +58,7 @@ export class PhotoUploadStore extends StateHolder<PhotoUploadEvent, PhotoUploadS
       const photo = slots[slot]!
       try {
         const { picture } = photo as { picture: Blob }
-        const key = await uploadTruckPhoto(picture, this.vehicleNumber, slot, this.session)
+        const key = await uploadTruckPhoto(picture, this.vehicleNumber, slot, this.owner)
         const uploaded = this.state.slots.map(other =>
           other === photo ? { ...photo, key } : other,
         )

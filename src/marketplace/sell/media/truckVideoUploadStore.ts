@@ -1,4 +1,4 @@
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import { uploadFile } from '../../../core/rest/uploadFile'
 import type { PickedFile } from '../../../platform/camera'
 import { StateHolder } from '../../../toolkit/stateHolder'
@@ -24,7 +24,7 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
 
   constructor(
     private readonly vehicleNumber: string,
-    private readonly session: Session,
+    private readonly owner: Owner,
     initial: TruckVideoState,
   ) {
     super(initial)
@@ -46,7 +46,7 @@ export class TruckVideoUploadStore extends StateHolder<TruckVideoEvent, TruckVid
       const reason = await reasonAgainst(video, config)
       if (reason) return { kind: 'VideoRejected', reason }
       const key = `buy_sell_${this.vehicleNumber}/${video.name}`
-      const asked = PresignedUrlUseCase.call(key, this.session)
+      const asked = PresignedUrlUseCase.call(key, this.owner)
       const [place, file] = await Promise.all([asked, read(video)])
       await uploadFile(
         place,

@@ -1,5 +1,5 @@
 import { answerOf, RestError } from '../../../core/rest/apiResult'
-import type { Session } from '../../../core/rest/restClient'
+import type { Owner } from '../../../core/rest/restClient'
 import { MarketplaceRepository } from '../../api/repositories'
 
 /** Each of the five places names its photo so, whatever it shows. */
@@ -10,12 +10,12 @@ export async function uploadTruckPhoto(
   photo: Blob,
   vehicleNumber: string,
   slot: number,
-  session: Session,
+  owner: Owner,
 ): Promise<string> {
   const form = new FormData()
   const name = `${vehicleNumber}-${photoSideNames[slot]}-${Date.now()}.jpg`
   form.append('image', new File([photo], name, { type: 'application/octet-stream' }))
-  const upload = MarketplaceRepository.uploadPhoto(vehicleNumber, form, { session })
+  const upload = MarketplaceRepository.uploadPhoto(vehicleNumber, form, { owner })
   const key = answerOf(await upload)
   if (!isKey(key)) throw new RestError('status', 'The service gave no key for the photo')
   return key
