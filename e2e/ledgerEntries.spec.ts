@@ -141,6 +141,23 @@ test('an entry that was refused can be sent again', async ({ page }) => {
   await expect(top.getByText('Apki entry khate mei')).toBeVisible()
 })
 
+test('an entry that was filled in while the token ran out goes with a new one', async ({
+  page,
+}) => {
+  const { phone, host, top, button, fillTrip } = await openKhata(page)
+  await button('Add Entry').click()
+  await fillTrip('5000')
+  await host.serve(TRANSACTION, { status: 401, body: { message: 'Please log in again' } })
+  await button('Add Entry').click()
+  await expect(phone.getByRole('alert').getByText('Please log in again')).toBeVisible()
+  await host.answer({ getApiHeaderData: { token: 'renewed', lang: 'en' } })
+  await host.serve(TRANSACTION, { body: { id: 5 } })
+  await button('Add Entry').click()
+  await expect(top.getByText('Apki entry khate mei')).toBeVisible()
+  const { headers } = (await host.requests(TRANSACTION)).at(-1)!
+  expect([headers.token, headers.lang]).toEqual(['renewed', undefined])
+})
+
 test('an entry that may have arrived is not sent again; a late answer finishes its form', async ({
   page,
 }) => {

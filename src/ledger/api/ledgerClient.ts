@@ -5,10 +5,16 @@ const entryClient = new RestClient()
 const partyClient = new RestClient()
 
 /** Income and expenses go out with the token alone, parties and payments with all headers of the host. */
-export function registerLedgerServices({ baseUrl, headers }: RestConnection): void {
-  entryClient.connect({ baseUrl, headers: { token: headers.token ?? '' } })
-  partyClient.connect({ baseUrl, headers })
+export function registerLedgerServices(connection: RestConnection): void {
+  entryClient.connect(withTokenAlone(connection))
+  partyClient.connect(connection)
 }
+
+const withTokenAlone = ({ headers, askAgain, ...others }: RestConnection): RestConnection => ({
+  ...others,
+  headers: { token: headers.token ?? '' },
+  askAgain: askAgain && (async () => withTokenAlone(await askAgain())),
+})
 
 type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) => Promise<Answer>
 
