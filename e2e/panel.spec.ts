@@ -178,3 +178,14 @@ test('A mouse pulls and wheels the panel', async ({ page }) => {
   await page.mouse.wheel(0, 100)
   await expect.poll(() => position(page)).toBe(1)
 })
+
+test('A key leads to the end of the list, whose height is no whole number', async ({ page }) => {
+  const place = (n: number) => page.getByRole('button', { name: `Place ${n}`, exact: true })
+  await place(1).evaluate(({ style }) => {
+    style.height = '56.25px'
+  })
+  await page.evaluate(() => window.panel.controller.open())
+  await place(2).focus()
+  await page.keyboard.press('End')
+  await expect(place(100)).toBeInViewport()
+})

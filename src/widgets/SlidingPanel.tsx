@@ -122,8 +122,9 @@ export function SlidingPanel({
           style={{ borderRadius }}
         >
           <div className="snap-start" style={{ height: way }} />
+          {/* It snaps half a pixel before its end: one out of reach, by rounding, would take the list to its start. */}
           <div
-            className={`pointer-events-auto relative flex snap-start snap-always flex-col bg-white ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
+            className={`pointer-events-auto relative -scroll-mb-0.5 flex snap-start snap-always flex-col bg-white ${draggable ? 'min-h-full' : 'h-full overflow-y-auto'}`}
             style={{ borderRadius }}
           >
             <div className="grow">{children}</div>
