@@ -7,7 +7,7 @@ type ApiPagedListProps<Item> = {
   controller: PagingController<Item>
   /** Rows that haven't changed are drawn again only when this is another function. */
   row: (item: Item, index: number) => ReactNode
-  /** Rows hold headings that stay in sight beyond them: then all rows stay drawn. */
+  /** Rows hold headings that stay in sight beyond them. Such rows see to `NearScreen` themselves. */
   hasStickyHeadings?: boolean
   /** Stands in for the first page while it loads. */
   loading?: ReactNode
