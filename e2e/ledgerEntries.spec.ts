@@ -202,6 +202,38 @@ test('an entry that may have arrived is not sent again; a late answer finishes i
   await expect(card('1 of 1')).toBeVisible() // the other one is on its way
 })
 
+test('a corrected entry is saved once its own answer has come, not a late one', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { phone, host, top, button } = await openKhata(page, 'sample')
+  const toll = { id: 7, category: 'Expense', type: 'Toll', amount: '90.0', date: '05-03-2026' }
+  await host.serve(`${BOOK}/ledger`, { body: { data: [toll] } })
+  await host.serve('/rest/haulvek/possible', { body: { data: [] } })
+  await host.serve(TRANSACTION, { body: { id: 7 } })
+  await host.routeTo('khata')
+  await top.getByRole('article').getByRole('button').first().click()
+  await button('Edit').click()
+  const save = async (amount: string) => {
+    await top.getByLabel('Amount', { exact: true }).fill(amount)
+    const answer = await holdRequests(page, `**${TRANSACTION}/7`)
+    await button('Edit Entry').click()
+    await expect(button('Edit Entry')).toHaveCount(0)
+    return answer
+  }
+  const first = await save('900')
+  await page.clock.fastForward(31_000)
+  await expect(phone.getByText('it may be done')).toBeVisible()
+  const second = await save('9000')
+  const reloaded = page.waitForResponse(/\/ledger\?/)
+  first()
+  await reloaded
+  await expect(button('Edit Entry')).toHaveCount(0)
+  await expect(top.getByRole('heading', { name: 'Edit Entry' })).toBeVisible()
+  second()
+  await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
+})
+
 test('the keyboard opens for another expense only when the owner taps it', async ({ page }) => {
   const { host, top, button } = await openKhata(page, 'sample')
   const tyre = { id: 7, category: 'Expense', type: 'Other', note: 'Tyre', amount: '900.0' }

@@ -40,17 +40,19 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
     }
     if (this.state.kind !== 'TransactionValid') return
     this.emit({ kind: 'TransactionLoading' })
+    const isLatest = this.newRequest()
+    const tell = (state: TransactionState) => isLatest() && this.emit(state) // not of what was corrected since
     if (event.kind === 'UpdateTransaction')
       await follow(
         UpdateTransactionApi.updateTransaction(event.request).then(saved),
-        () => this.emit({ kind: 'TransactionUpdated' }),
-        error => this.emit({ kind: 'TransactionUpdateFailed', error }),
+        () => tell({ kind: 'TransactionUpdated' }),
+        error => tell({ kind: 'TransactionUpdateFailed', error }),
       )
     else
       await follow(
         CreateTransactionApi.createTransaction(event.request).then(saved),
-        record => this.emit({ kind: 'TransactionCreated', record }),
-        error => this.emit({ kind: 'TransactionCreateFailed', error }),
+        record => tell({ kind: 'TransactionCreated', record }),
+        error => tell({ kind: 'TransactionCreateFailed', error }),
       )
   }
 }
