@@ -3,8 +3,8 @@ import type { Payment } from './core/payments'
 
 export type PaymentResult = { kind: Payment['kind']; isPaid: boolean }
 
-/** The first screen comes first. */
-const NEWS_MS = 1000
+/** By then the first screen has what it needs. */
+const NEWS_MS = 3000
 
 /** Those whose script has yet to come. */
 const heard: PaymentResult[] = []
