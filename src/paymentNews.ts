@@ -1,5 +1,4 @@
-import { ApiHeadersRequest } from './core/hostRequest'
-import { learnOwner } from './core/owners'
+import { askToken } from './core/owners'
 import { Payments } from './core/payments'
 import type { PaymentResult } from './paymentResults'
 import { inFront } from './platform/foreground'
@@ -13,9 +12,8 @@ export async function tellPaymentNews(results: PaymentResult[]): Promise<void> {
 
 async function tellOwner() {
   await inFront()
-  const { token } = await ApiHeadersRequest.send()
-  await learnOwner(token)
-  if (!document.querySelector('#app > *')) return
+  const token = await askToken()
+  if (!document.querySelector('#app > *')) return // he has left meanwhile
   const news = await Payments.takeNews(token)
   if (news.length > 0) showSnackBar(news.join(' '))
 }

@@ -1,4 +1,4 @@
-import { NativeAppChannel, readMap, readText } from './hostRequest'
+import { ApiHeadersRequest, NativeAppChannel, readMap, readText } from './hostRequest'
 
 /** The numbers of the owners since the page opened, by their tokens. */
 const numbers = new Map<string, string>()
@@ -11,6 +11,13 @@ export async function learnOwner(token = ''): Promise<void> {
   if (!token || numbers.has(token)) return
   const info = await NativeAppChannel.invoke('operatorInfo').then(readMap, () => undefined)
   nameOwner(token, readText(info?.number))
+}
+
+/** The token of whoever is signed in by now. */
+export async function askToken(): Promise<string | undefined> {
+  const { token } = await ApiHeadersRequest.send()
+  await learnOwner(token)
+  return token
 }
 
 /** Some hosts write "null" where they know no number. */

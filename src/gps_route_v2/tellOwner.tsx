@@ -1,6 +1,5 @@
-import { requestConnection } from '../core/hostMethods'
-import { learnOwner } from '../core/owners'
-import { Owner } from '../core/rest/restClient'
+import { askToken, ownerOf } from '../core/owners'
+import type { Owner } from '../core/rest/restClient'
 import { inFront } from '../platform/foreground'
 import { showToast } from '../widgets/toast'
 
@@ -12,9 +11,7 @@ const READING_MS = 5000
  */
 export async function tellOwner(owner: Owner, message: string): Promise<void> {
   await inFront()
-  const connection = await requestConnection()
-  await learnOwner(connection.headers.token)
-  if (!owner.isSame(new Owner(connection))) return
+  if (ownerOf(await askToken()) !== ownerOf(owner.token)) return
   // Beside others: several orders may have failed.
   showToast(<p className="text-center">{message}</p>, READING_MS, { edge: 'bottom', wide: true })
 }
