@@ -36,6 +36,9 @@ export class RestError extends CallFailure {
 }
 
 export const unanswered = () => new RestError('unanswered', 'No answer from the service')
+export const isUnanswered = (failure: unknown): boolean =>
+  failure instanceof RestError && failure.kind === 'unanswered'
+
 export const isOffline = () => globalThis.navigator?.onLine === false
 
 export class Refusal extends RestError {

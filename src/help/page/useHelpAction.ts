@@ -5,7 +5,7 @@ import { type ClickAction, ClickActionMetaData } from '../api/helpPage'
 import { TicketActionData } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { useHelpRoutes } from '../routes'
-import { useTicketPayment } from '../tickets/ticketPayment'
+import { type PayForTicket, useTicketPayment } from '../tickets/ticketPayment'
 import { HelpPageController } from './helpPageController'
 
 /** Gives what runs the action of a tapped element. Actions that this build doesn't know do nothing. */
@@ -24,11 +24,11 @@ export function useHelpAction(): (action: ClickAction | null | undefined) => voi
 
 const noData = read(ClickActionMetaData, {})
 
-type HostAction = (data: ClickActionMetaData, pay: ReturnType<typeof useTicketPayment>) => unknown
+type HostAction = (data: ClickActionMetaData, pay: PayForTicket) => unknown
 
 const call: HostAction = ({ mobile_number }) => mobile_number && callNumber(mobile_number)
 
-const openHostFlow: HostAction = data => {
+const openHostFlow = (data: ClickActionMetaData) => {
   const { at, vNum, vId, escId, tId } = data
   const ad = read(TicketActionData, data)
   return HelpHostBridge.startHelpActivity({ at, ad, vNum, vId, escId, tId })
@@ -38,7 +38,7 @@ const hostActions = new Map<string | null, HostAction>([
   ['call_to', call],
   ['call_installer', call],
   ['doc_upload', openHostFlow],
-  ['OPEN_PAYMENT_GATEWAY', (data, pay) => pay(data, () => openHostFlow(data, pay))],
+  ['OPEN_PAYMENT_GATEWAY', (data, pay) => pay(data, () => openHostFlow(data))],
   ['OPEN_ORDER_TRANSACTION_DETAIL_PAGE', openHostFlow],
   ['generate_otp', ({ escId }) => HelpHostBridge.openTagTransferOtpFlow(escId)],
   ['chat_bot', ({ flowId, vId }) => HelpHostBridge.openChatFlow({ flowId, vId })],

@@ -3,13 +3,13 @@ import type { TicketRecord } from '../api/tickets'
 import { HelpHostBridge } from '../helpHostBridge'
 import { PrimaryActionButton } from '../PrimaryActionButton'
 import { ServerEventTracker } from '../serverEventTracker'
-import { useIsPaid, useTicketPayment } from './ticketPayment'
+import { type PayForTicket, useIsPaid, useTicketPayment } from './ticketPayment'
 
 type Action = {
   /** For a ticket that has no words of its own for it. */
   label: string
   track: (ticketId: string | null) => void
-  run: (ticket: TicketRecord, pay: ReturnType<typeof useTicketPayment>) => unknown
+  run: (ticket: TicketRecord, pay: PayForTicket) => unknown
 }
 
 const call = ({ am }: TicketRecord) => callNumber(am?.ad?.mobile_number ?? '')

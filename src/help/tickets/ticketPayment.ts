@@ -30,6 +30,8 @@ export function useTicketPayment() {
   }
 }
 
+export type PayForTicket = ReturnType<typeof useTicketPayment>
+
 const PAID = 'Payment received for your ticket'
 const IN_DOUBT = 'You may already have paid. Please look at your ticket before you pay again.'
 

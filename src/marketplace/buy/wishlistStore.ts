@@ -1,4 +1,4 @@
-import { mayHaveArrived, RestError } from '../../core/rest/apiResult'
+import { isUnanswered } from '../../core/rest/apiResult'
 import { follow } from '../../core/rest/changes'
 import { useHolder, useHolderState } from '../../toolkit/scope'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -54,7 +54,7 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
         end,
         () => resolve(this.#take(orderId, change)),
         failure => {
-          if (isLost(failure)) resolve(this.#doubt(change))
+          if (isUnanswered(failure)) resolve(this.#doubt(change))
           else reject(this.#takeBack(orderId, change, failure))
         },
       )
@@ -122,10 +122,6 @@ export class WishlistStore extends StateHolder<WishlistEvent, WishlistState> {
     this.add({ kind: 'LoadWishlistCount' })
   }
 }
-
-/** Without an answer it may be done all the same. A status is one. */
-const isLost = (failure: unknown) =>
-  failure instanceof RestError && !failure.response && mayHaveArrived(failure)
 
 const done = (isSaved: boolean) => (isSaved ? 'Added to saved' : 'Removed from saved')
 

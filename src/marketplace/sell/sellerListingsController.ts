@@ -1,4 +1,4 @@
-import { RestError } from '../../core/rest/apiResult'
+import { isUnanswered } from '../../core/rest/apiResult'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
@@ -101,6 +101,6 @@ export class SellerListingsController extends StateHolder<
 
 /** What may be done says so by itself: it can take minutes until the phone gives up. */
 const deletionFailureText = (failure: unknown) =>
-  failure instanceof RestError && failure.kind === 'unanswered'
+  isUnanswered(failure)
     ? 'लिस्टिंग शायद हट गई है। कृपया अपने ट्रकों में देख लें।'
     : failureText(failure, 'लिस्टिंग नहीं हटाई जा सकी। कृपया फिर से कोशिश करें।')

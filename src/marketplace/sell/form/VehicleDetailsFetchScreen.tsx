@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { RestError } from '../../../core/rest/apiResult'
+import { isUnanswered } from '../../../core/rest/apiResult'
 import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -110,9 +110,7 @@ function useWaysOut(listing: SellListingStore): () => void {
 
 /** Without an answer the listing may have been sent. */
 const sendingFailureText = (failure: unknown) =>
-  failure instanceof RestError && failure.kind === 'unanswered'
-    ? failureText(failure)
-    : `लिस्टिंग नहीं भेजी जा सकी। ${failureText(failure)}`
+  isUnanswered(failure) ? failureText(failure) : `लिस्टिंग नहीं भेजी जा सकी। ${failureText(failure)}`
 
 /** The form waits for the lists that its steps offer, but does without them. */
 function WithVehicleSpec({ children }: { children: ReactNode }) {
