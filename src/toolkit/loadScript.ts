@@ -7,27 +7,27 @@ export async function loadScript<Script>(
   files: string[] = [],
   importer?: string,
 ): Promise<Script> {
-  await Promise.all(files.map(file => comeOnce(new URL(file, importer).href)))
+  await Promise.all(files.map(file => fetchOnce(new URL(file, importer).href)))
   return run()
 }
 
 /** Files that are there or on their way. The page itself brings the first ones. */
-const files = new Map<string, Promise<void> | undefined>(
+const fetched = new Map<string, Promise<void> | undefined>(
   [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')].map(
     ({ src, href }) => [src || href, undefined],
   ),
 )
 
-function comeOnce(address: string): Promise<void> | undefined {
-  if (!files.has(address)) {
-    const coming = come(address)
-    files.set(address, coming)
-    coming.catch(() => files.delete(address))
+function fetchOnce(address: string): Promise<void> | undefined {
+  if (!fetched.has(address)) {
+    const coming = fetchFile(address)
+    fetched.set(address, coming)
+    coming.catch(() => fetched.delete(address))
   }
-  return files.get(address)
+  return fetched.get(address)
 }
 
-function come(address: string): Promise<void> {
+function fetchFile(address: string): Promise<void> {
   const isStyle = address.endsWith('.css')
   const link = document.createElement('link')
   const kind = isStyle ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script' }

@@ -90,7 +90,7 @@ test.each([
   expect(requests.map(({ url }) => url)).toEqual([`${baseUrl}/rest/palvex/pages/fuel`])
 })
 
-test('what an owner has begun goes on in his owner, over the newest connection that he has', async () => {
+test('what an owner has begun goes on for him, over the newest connection that he has', async () => {
   const { owner } = client
   client.connect({ baseUrl, headers: { token: 'other' } })
   await trucks.fetchTruck('7', { owner })
@@ -136,7 +136,7 @@ test.each([
   ])
 })
 
-test("owner headers go only to the module's own services", async () => {
+test("an owner's headers go only to the module's own services", async () => {
   client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })
   const foreign = baseUrl.replace('localhost', '127.0.0.1')
   for (const host of [baseUrl, foreign]) await client.send(get(`${host}/report?x=1`, untyped))

@@ -46,6 +46,6 @@ const contents: Record<ScreenStatus, (failure: unknown) => React.ReactNode> = {
 function driverFailureText(failure: unknown): string {
   if (failure instanceof Refusal && failure.words) return failure.words
   if (!navigator.onLine) return unlockText('gps_vd_ubl_dr_offline')
-  const isUnanswered = failure instanceof RestError && failure.kind === 'connection'
-  return unlockText(isUnanswered ? 'gps_vd_ubl_dr_no_answer' : 'gps_vd_ubl_dr_error_text_sub')
+  const isSilent = failure instanceof RestError && failure.kind === 'connection'
+  return unlockText(isSilent ? 'gps_vd_ubl_dr_no_answer' : 'gps_vd_ubl_dr_error_text_sub')
 }

@@ -100,8 +100,8 @@ export class UnlockCommandController extends StateHolder<UnlockCommandEvent, Unl
 
   /** What failed is sent again. A tracker that has refused gets its command anew: the driver by his link, the owner once. */
   #nextTry(event: UnlockCommandEvent, error: unknown): UnlockCommandEvent | undefined {
-    const isTrackers = error instanceof Refusal && !error.response // any other is the service's own
-    if (event.kind !== 'ReportDeviceResponse' || !isTrackers) return event
+    const isByTracker = error instanceof Refusal && !error.response // or the service has refused
+    if (event.kind !== 'ReportDeviceResponse' || !isByTracker) return event
     if (this.#link) return this.#link
     return this.#retriesLeft > 1 ? { kind: 'RetryUnlock' } : undefined
   }

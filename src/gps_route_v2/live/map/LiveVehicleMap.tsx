@@ -104,19 +104,7 @@ export function LiveVehicleMap() {
         return live.add({ kind: 'RefreshCurrentLocation' })
     }
   })
-
-  // Places are saved in the history, too.
-  useHolderListener(useHolder(GeofenceCreateController), next => {
-    if (next.kind !== 'GeofenceSaved') return
-    const { name, lat, long: lng, radius, type, subType } = next.place
-    live.add({
-      kind: 'ShowGeofence',
-      geofenceName: name!,
-      typeText: type || subType,
-      position: { lat, lng },
-      radius,
-    })
-  })
+  useSavedPlaces()
 
   const { totalCount } = live.geofences
   const canHideGeofences = hasGeofenceSwitch(totalCount)
@@ -224,6 +212,22 @@ function useZoomTypes(map: MapController, path: readonly LatLng[]) {
     }
     return undefined
   }
+}
+
+/** Shows each place that the owner saves, also in the history. */
+function useSavedPlaces() {
+  const live = useHolder(LiveVehicleMapController)
+  useHolderListener(useHolder(GeofenceCreateController), next => {
+    if (next.kind !== 'GeofenceSaved') return
+    const { name, lat, long: lng, radius, type, subType } = next.place
+    live.add({
+      kind: 'ShowGeofence',
+      geofenceName: name!,
+      typeText: type || subType,
+      position: { lat, lng },
+      radius,
+    })
+  })
 }
 
 function useStoppages(onTap: (stop: Stoppage) => void) {

@@ -8,7 +8,7 @@ import type { SellListingStore } from './sellListingStore'
  * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
  */
 export class UnsavedListings extends StateHolder<SellListingStore, readonly SellListingStore[]> {
-  /** Those of his listings, by order id. Unless one fails, no list shows its truck any more. */
+  /** Of his listings, by order id. They go on when he leaves; unless one fails, no list shows its truck. */
   readonly deletions = new Map<string, Promise<void>>()
 
   constructor(readonly owner: Owner) {
@@ -42,13 +42,13 @@ export class UnsavedListings extends StateHolder<SellListingStore, readonly Sell
   }
 }
 
-const owners: UnsavedListings[] = []
+const known: UnsavedListings[] = []
 
 /** Those of one owner. */
 export function unsavedListingsOf(owner: Owner): UnsavedListings {
-  const begun = owners.find(forms => forms.owner.isSame(owner))
+  const begun = known.find(forms => forms.owner.isSame(owner))
   if (begun) return begun
   const forms = new UnsavedListings(owner)
-  owners.push(forms)
+  known.push(forms)
   return forms
 }
