@@ -6,12 +6,12 @@ export type PaymentResult = { kind: Payment['kind']; isPaid: boolean }
 /** By then the first screen has what it needs. */
 const NEWS_MS = 3000
 
-/** Those whose script has yet to come. */
+/** Results that wait for the script of `paymentNews`. */
 const heard: PaymentResult[] = []
 
 /**
  * Hears how payments went, whichever module is open: Android may have ended the page that knew of them.
- * Whenever a page opens, the owner may be there who has not learnt of his yet.
+ * Each time one opens, its owner may be the one who has not learnt of his payment yet.
  */
 export function listenForPayments(): void {
   listenActivityResult(result => hear({ kind: 'visit', isPaid: result === true }))

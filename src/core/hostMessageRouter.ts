@@ -58,6 +58,6 @@ const resultListener = (callback: (result: ActivityResult) => void): HostRouteLi
   },
 })
 
-/** The result of the payment screen for a visit comes by a way of its own. The latest callback gets it. */
+/** The result of the payment screen for a visit comes on a channel of its own. The latest callback gets it. */
 export const listenActivityResult = (callback: (result: unknown) => unknown) =>
   MethodChannel.named('COMMUNICATION_WITH_FLUTTER').handle('ON_ACTIVITY_RESULT', callback)

@@ -14,9 +14,9 @@ export type Payment = {
   /** Of the truck to visit, or of the ticket. Each has one payment at a time. */
   id: number | string | null
   orderId: string | null
-  /** What its module goes on with once it has arrived. Left out when it has. */
+  /** What its module goes on with once it is paid, and then takes out. */
   details?: any
-  /** What the owner reads once it has arrived. Left out when he has. */
+  /** What the owner reads once it is paid. Taken out when he has. */
   news?: string
 }
 
@@ -53,14 +53,14 @@ export const Payments = {
     await keep()
   },
 
-  /** The latest one that is as wanted. */
+  /** The latest one with these values. */
   async find(wanted: Partial<Payment>, token?: string): Promise<KeptPayment | undefined> {
     const owner = await namesOf(token)
     const found = payments.findLast(isMatch(wanted, owner))
     return found && !isPast(found) ? found : undefined
   },
 
-  /** The owner knows by himself how it went. */
+  /** The owner was told to look how it went. */
   async allowAgain(payment: KeptPayment): Promise<void> {
     payment.state = 'failed'
     await keep()
@@ -92,7 +92,7 @@ export const Payments = {
     return payments.some(isNews)
   },
 
-  /** What this owner has yet to learn. */
+  /** Gives the news that this owner has not read, once. */
   async takeNews(token?: string): Promise<string[]> {
     const owner = await namesOf(token)
     const found = payments.filter(payment => isNews(payment) && isOf(payment, owner))
@@ -140,14 +140,17 @@ async function readPayments(): Promise<void> {
   payments = (mapInText(value).payments ?? []) as KeptPayment[]
 }
 
-/** A phone that can't keep them must not keep the owner from paying. */
+/** The owner can also pay when his phone stores nothing. */
 async function keep(): Promise<void> {
   const value = JSON.stringify({ payments })
   const stored = Preferences.set({ key: KEY, value }).catch(reportError)
   await Promise.all([stored, ...[...listeners].map(listener => listener())])
 }
 
-/** Who leaves the app once more opens another screen of the host: its result comes as a ticket's does. */
+/**
+ * An owner who leaves the app again has opened another screen of the host. Its result can't be told from
+ * that of a ticket's payment.
+ */
 function followOwner(isBack: boolean): void {
   if (isBack) openedAt = -Infinity
   const payment = isBack || Payments.isOpening() ? undefined : latest('ticket')

@@ -29,7 +29,7 @@ export type SettleArgs =
 export type SettleOutcome = { saved: Settlement } | { deletion: Promise<unknown> }
 
 export type LedgerRoutes = {
-  /** With a day it opens on that, and nothing lies over it: the owner looks for an entry. */
+  /** With a day it shows that alone, and proposes no entries: the owner looks for one. */
   home_page: { day: Date } | undefined
   /** Without an entry it takes a new one. */
   entry_screen: EditedEntry | undefined

@@ -9,7 +9,7 @@ export async function inSteps<Result>(
   work: Generator<void, Result>,
   end?: AbortSignal,
 ): Promise<Result | undefined> {
-  let since = Number.NEGATIVE_INFINITY // pauses after the first piece: the caller may have worked long already
+  let since = -Infinity // pauses after the first piece: the caller may have worked long already
   for (;;) {
     const { done, value } = work.next()
     if (done) return value

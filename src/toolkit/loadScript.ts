@@ -43,7 +43,10 @@ function fetchFile(address: string): Promise<void> {
   })
 }
 
-/** The browser keeps a failed preload for the first script that wants it, and asks for no other until then. */
+/**
+ * The browser gives a failed preload to the next script with its address. An idle one takes it here, so
+ * that the next try asks anew.
+ */
 function takeFailure(address: string) {
   const script = document.createElement('script')
   Object.assign(script, { crossOrigin: '', src: address })

@@ -12,7 +12,7 @@ export type ApiResult<Answer> =
   { kind: 'ApiSuccess'; data: Answer } | { kind: 'ApiFailure'; error: RestError }
 
 type FailureKind =
-  /** Trying again does no harm: nothing was sent, or what got no answer `isRepeatable`. */
+  /** Trying again does no harm: nothing was sent, or the call without an answer `isRepeatable`. */
   | 'connection'
   /** What was sent may have arrived. */
   | 'unanswered'
@@ -24,7 +24,7 @@ type FailureKind =
 /** A call that did not come through. */
 export class RestError extends CallFailure {
   override name = 'RestError'
-  /** Whether the phone was, when the call failed. */
+  /** The phone was, when the call failed. */
   readonly offline = isOffline()
   constructor(
     readonly kind: FailureKind,

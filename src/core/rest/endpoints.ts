@@ -16,13 +16,13 @@ type Details = {
   query?: Record<string, string | number | boolean | null | undefined>
   /** JSON text (see `write`), or a form with files. */
   body?: string | FormData
-  /** They hold over the owner's. */
+  /** They replace those of the owner's connection. */
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]
-  /** When the call is given up, where neither 30 seconds suit a question nor running on a change. */
+  /** When the call is given up. Without it a question is after 30 seconds, and a change never. */
   patienceMs?: number
-  /** Who gets no answer simply tries again. So it is with each GET that doesn't say otherwise. */
+  /** Sending it twice does no harm. That holds for each GET that doesn't say otherwise. */
   isRepeatable?: boolean
   /** Who has the answer needs no other right: no log shows it. */
   hasSecretAnswer?: true

@@ -207,7 +207,10 @@ function asRestError(error: unknown, isLost: boolean): RestError {
 type Endpoints = Record<string, (...args: any[]) => Endpoint<any>>
 type AnswerOf<Call> = Call extends (...args: any[]) => Endpoint<infer Answer> ? Answer : never
 
-/** The calls of a table, whose endpoints take no defaults: what comes after their own arguments are the options. */
+/**
+ * The calls of a table. Each takes its options after the arguments of its endpoint, which are counted: none
+ * of them may have a default.
+ */
 type Repository<Table extends Endpoints> = {
   [Name in keyof Table]: (
     ...args: [...Parameters<Table[Name]>, options?: CallOptions]

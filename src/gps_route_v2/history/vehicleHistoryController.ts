@@ -54,7 +54,7 @@ export class VehicleHistoryController extends StateHolder<
   #isRenewing = false
   /** When the days that are shown were asked for, in epoch milliseconds. */
   #shown = { fromTime: 0, askedAt: 0 }
-  /** Since the days were last asked for: that answer does not know of them. */
+  /** Saved since the days were last asked for: the answer may lack them. */
   #saved: SavedPlace[] = []
   #inForeground = true
 

@@ -61,7 +61,7 @@ export function LiveVehicleScreen() {
   useHostResults()
   useHolderListener(menus, (next, previous) => {
     const isNews = next.kind === 'RelayStatusLoaded' || previous.kind === 'RelayStatusLoading'
-    // Never down, under the finger of an owner who has pulled it up. What rests does so at its new height.
+    // Never down, under the finger of an owner who has pulled it up. One that rests follows its new height.
     if (isNews && panel.position <= panel.restPosition) void panel.rest()
   })
   useHolderListener(flags, next => {

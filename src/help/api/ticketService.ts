@@ -17,7 +17,7 @@ export const TicketApiClient = {
     put(path`/escalations/feedback/${tId}`, envelope(TicketFeedbackBody), {
       query: { review: request },
       isRepeatable: true,
-      patienceMs: 20_000, // longer, and the owner would first hear that it may be done
+      patienceMs: 20_000, // before `saves` tells after 30 seconds that it may be done
     }),
   /** The page may say more of a vehicle. */
   fetchHelpPage: (vehicleId: string | null) =>

@@ -24,7 +24,7 @@ export function EntriesOfDay({ entries, first, openId, top, children }: EntriesO
   const [drawings, setDrawings] = useState(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: what changes its height
   useLayoutEffect(() => {
-    if (!cards.current) setDrawings(drawings + 1) // or the room that it keeps is another than it takes
+    if (!cards.current) setDrawings(drawings + 1) // undrawn, it keeps the room of what it held before
   }, [ofDay.length, hasOpen])
   return (
     <section>

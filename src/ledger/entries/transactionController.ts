@@ -41,7 +41,8 @@ export class TransactionController extends StateHolder<TransactionEvent, Transac
     if (this.state.kind !== 'TransactionValid') return
     this.emit({ kind: 'TransactionLoading' })
     const isLatest = this.newRequest()
-    const tell = (state: TransactionState) => isLatest() && this.emit(state) // not of what was corrected since
+    // The owner may have corrected it since.
+    const tell = (state: TransactionState) => isLatest() && this.emit(state)
     if (event.kind === 'UpdateTransaction')
       await follow(
         UpdateTransactionApi.updateTransaction(event.request).then(saved),

@@ -67,8 +67,8 @@ export const ListingCard = z.pipe(
 export type ListingCard = z.infer<typeof ListingCard>
 
 /**
- * The trucks that can't be shown count, too: their page is as full as it came. Several without a whole one are the
- * service's fault, but for a later page, which then ends the list.
+ * Trucks that can't be shown count, too: their page is as full as it came. Where the first page has several
+ * and none to show, the service is at fault; a later page like that ends the list.
  */
 export const listingPage = (page: string | number = 0) =>
   z.pipe(

@@ -179,7 +179,7 @@ function ShareButtonsRow({
   const lockedUntil = useRef(new Map<ShareChannel, number>())
   const share = useShareLink()
   const links = useOwn(() => new ShareLiveLocationController())
-  // A change meanwhile makes another: only what the owner sees chosen is shared.
+  // Another choice meanwhile makes another link: only what the owner sees chosen is shared.
   useEffect(() => {
     if (channel) links.send({ choices, channel, map: map.current })
   }, [links, choices, channel, map])

@@ -26,7 +26,7 @@ function BrandRow({ brand }: { brand: BrandEntry }) {
   const [loaded, setLoaded] = useState<ModelCount[]>([])
   const [isOpen, setOpen] = useState(found.length > 0)
   const chosen = ofKind(filters, 'brand').find(other => other.id === id)
-  /** Whoever takes a found model out of a whole brand keeps the others, which must be known for that. */
+  /** To take one found model out of a whole brand, all its others must be known. */
   const [needsAll] = useState(found.length === 0 || chosen?.groups.length === 0)
 
   function toggleBrand() {

@@ -115,7 +115,8 @@ export class ListingOrder {
     const id = this.id ?? (await this.#findId())
     if (id !== null) {
       const listing = await loadListing(id, { owner: this.owner })
-      const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING' // where each one that was sent begins
+      // Each listing that was sent is reviewed first.
+      const isInReview = listing.order_status === 'PENDING' && this.#status !== 'PENDING'
       this.id = id
       this.#status = listing.order_status
       if (isInReview || holdsChanges(listing, this.#kept, form)) this.#keep(form)
