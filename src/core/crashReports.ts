@@ -32,7 +32,7 @@ function report(reason: unknown): void {
         },
       ],
     },
-    // Or the receiver keeps the phone's address.
+    // Without this setting the receiver keeps the phone's address.
     sdk: { name: 'fleet-modules', version: '1', settings: { infer_ip: 'never' } },
   }
   const lines = [{ event_id: event.event_id }, { type: 'event' }, event]

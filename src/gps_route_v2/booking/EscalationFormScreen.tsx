@@ -65,7 +65,7 @@ function EscalationForm() {
       case 'OrderFailed':
         return showSnackBar(orderFailureText(next.failure))
       case 'OrderCreated':
-        // One to pay for whose summary he has closed waits for the next "Pay".
+        // An order to pay for waits for the next "Pay" when he has closed the summary.
         return (summary.current || priceOf(next.payment!) <= 0) && pay(next)
     }
   })

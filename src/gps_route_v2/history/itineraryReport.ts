@@ -4,7 +4,7 @@ import { currentOwner, trackingAddress } from '../api/trackingRepository'
 import { launchContext } from '../launchContext'
 import { secondsOf, type TrackWindow } from './trackWindow'
 
-/** Shows the days as a document of the service, outside this app. The address carries the session's token. */
+/** Shows the days as a document of the service, outside this app. The address carries the owner's token. */
 export async function openItineraryReport(window: TrackWindow): Promise<void> {
   const { vId } = launchContext()
   const { fromTime, toTime } = secondsOf(window)

@@ -47,7 +47,7 @@ export function SavedTrucksScreen({ bottomBar, onSelectTab }: TabPageProps) {
     navigator.leaveModule()
   }
   const follow = (orderId: string, isSaved: boolean, answer: Promise<unknown>) => {
-    if (isSaved) return // among its photos, which were still open
+    if (isSaved) return // again, among its photos, which were still open
     setTotal(before => before - 1)
     trucks.remove(orderId, answer).catch(() => setTotal(before => before + 1))
   }

@@ -94,7 +94,7 @@ function countedBody(answer: Response, waiting: Set<ProgressListener>): Promise<
     transform(chunk, onwards) {
       received += chunk.length
       onwards.enqueue(chunk)
-      if (received > size) return // it was packed, or nobody knows
+      if (received > size) return // `size` is that of packed data, or missing
       for (const listener of waiting) listener(received / size)
     },
   })

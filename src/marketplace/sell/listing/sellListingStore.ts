@@ -196,7 +196,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   async #send() {
     const sending = this.order.send()
     this.#progress({ isSending: true, isAwaited: true })
-    soon(sending).catch(() => this.#progress({ isAwaited: false })) // it goes out by itself
+    soon(sending).catch(() => this.#progress({ isAwaited: false })) // the seller need not wait
     const isSent = await sending.then(
       () => true,
       () => false,
