@@ -58,3 +58,31 @@ test.each([
   await payments.hear('ticket', true)
   expect(await payments.find(order(ticket), 'Asha')).toMatchObject({ state })
 })
+
+test('who was told to look how it went has paid all the same once the result comes', async () => {
+  const before = await loadPage()
+  await before.begin(ticket, 'Asha')
+  await before.warn((await before.find(order(ticket), 'Asha'))!)
+  const payments = await loadPage()
+  expect(await payments.find(order(ticket), 'Asha')).toMatchObject({
+    state: 'open',
+    isWarned: true,
+  })
+  await payments.hear('ticket', true)
+  expect(await payments.find(order(ticket), 'Asha')).toMatchObject({ state: 'paid' })
+})
+
+test('damaged values on the phone count as nothing', async () => {
+  const before = await loadPage()
+  await before.begin(ticket, 'Asha')
+  const [kept] = JSON.parse(stored.get('payments')!).payments
+  const damaged = [null, 'x', { ...kept, orderId: '3', owner: undefined }]
+  stored.set('payments', JSON.stringify({ payments: [...damaged, kept] }))
+  const payments = await loadPage()
+  expect(await payments.find({ orderId: '3' }, 'Asha')).toBeUndefined()
+  expect(await payments.find(order(ticket), 'Asha')).toMatchObject({ state: 'open' })
+  stored.set('payments', '{"payments":7}')
+  const anew = await loadPage()
+  await anew.begin(visit, 'Asha')
+  expect(await anew.find(order(visit), 'Asha')).toMatchObject({ state: 'open' })
+})

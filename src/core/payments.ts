@@ -1,3 +1,4 @@
+import * as z from 'zod/mini'
 import { onForegroundChange } from '../platform/foreground'
 import { Preferences } from '../platform/preferences'
 import { mapInText } from './hostRequest'
@@ -9,24 +10,32 @@ const DAY_MS = 24 * 3600_000
 /** The host may take so long to show its payment screen. */
 const OPENING_MS = 5000
 
-export type Payment = {
-  kind: 'visit' | 'ticket'
+const Payment = z.object({
+  kind: z.enum(['visit', 'ticket']),
   /** Of the truck to visit, or of the ticket. Each has one payment at a time. */
-  id: number | string | null
-  orderId: string | null
+  id: z.nullable(z.union([z.number(), z.string()])),
+  orderId: z.nullable(z.string()),
   /** What its module goes on with once it is paid, and then takes out. */
-  details?: any
+  details: z.optional(z.any()),
   /** What the owner reads once it is paid. Taken out when he has. */
-  news?: string
-}
+  news: z.optional(z.string()),
+})
+export type Payment = z.infer<typeof Payment>
 
-export type KeptPayment = Payment & {
+const KeptPayment = z.extend(Payment, {
   /** What he is known by on this phone. */
-  owner: string[]
-  begunAt: number
-  /** 'lost' when its result could be that of another screen. After 'failed' he may pay again. */
-  state: 'open' | 'lost' | 'failed' | 'paid'
-}
+  owner: z.array(z.string()),
+  begunAt: z.number(),
+  /** 'lost' when its result could be that of another screen. */
+  state: z.enum(['open', 'lost', 'failed', 'paid']),
+  /** He was told to look how it went. */
+  isWarned: z.optional(z.boolean()),
+})
+export type KeptPayment = z.infer<typeof KeptPayment>
+
+/** Nobody knows how it went, and the owner has not been told to look yet. */
+export const isUncertain = ({ state, isWarned }: KeptPayment): boolean =>
+  !isWarned && (state === 'open' || state === 'lost')
 
 /** What this phone keeps, once it has been read. */
 let payments: KeptPayment[] = []
@@ -60,9 +69,9 @@ export const Payments = {
     return found && !isPast(found) ? found : undefined
   },
 
-  /** The owner was told to look how it went. */
-  async allowAgain(payment: KeptPayment): Promise<void> {
-    payment.state = 'failed'
+  /** The owner is told to look how it went. After that he may pay again. */
+  async warn(payment: KeptPayment): Promise<void> {
+    payment.isWarned = true
     await keep()
   },
 
@@ -137,7 +146,8 @@ const read = () => (reading ??= readPayments())
 async function readPayments(): Promise<void> {
   onForegroundChange(followOwner)
   const { value } = await Preferences.get({ key: KEY }).catch(() => ({ value: null }))
-  payments = (mapInText(value).payments ?? []) as KeptPayment[]
+  const stored = [mapInText(value).payments].flat()
+  payments = stored.flatMap(payment => z.safeParse(KeptPayment, payment).data ?? [])
 }
 
 /** The owner can also pay when his phone stores nothing. */

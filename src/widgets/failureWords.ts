@@ -3,6 +3,7 @@ const english = {
   failed: 'Some error occurred!',
   offline: 'You are offline. Please check your internet connection.',
   silent: 'The service does not answer. Please try again.',
+  outdated: 'The list could not be loaded again.',
   maybeDone: 'No answer came, but it may be done. Please check before you try again.',
   noDialler: "The phone can't call this number:",
   noNumber: 'There is no number to call',

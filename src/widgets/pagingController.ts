@@ -2,6 +2,7 @@ import { useLayoutEffect, useState } from 'react'
 import { useOnTop } from '../toolkit/navigator'
 import { CallFailure } from '../toolkit/requestHolder'
 import { useOpened } from '../toolkit/useOpened'
+import { failureWords } from './failureWords'
 import { failureText } from './LoadView'
 import { ToastService } from './toastService'
 
@@ -119,7 +120,8 @@ export class PagingController<Row> {
       failure => {
         this.#show({ ...this.#shown, next: this.#hasMore ? 'wanted' : 'none' })
         if (onFailed) onFailed()
-        else if (this.#isOnTop) ToastService.show(failureText(failure))
+        else if (this.#isOnTop)
+          ToastService.show(`${failureWords.outdated} ${failureText(failure, '')}`)
         else this.#isStale = true
       },
     )

@@ -1,7 +1,7 @@
 import { CallFailure, requests } from '../../toolkit/requestHolder'
 import { mayHaveArrived, unanswered } from './apiResult'
 
-/** So long the owner waits for the answer to a change. The change itself runs to its end. */
+/** So long the owner waits for the answer to a change. The change itself runs to its end, for two minutes at most. */
 const PATIENCE_MS = 30_000
 
 /**

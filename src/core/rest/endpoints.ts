@@ -20,13 +20,16 @@ type Details = {
   headers?: Record<string, string>
   /** The statuses that count as done. */
   accepts?: readonly number[]
-  /** When the call is given up. Without it a question is after 30 seconds, and a change never. */
+  /** When the call is given up. Without it a question is after 30 seconds, and a change after two minutes. */
   patienceMs?: number
   /** Sending it twice does no harm. That holds for each GET that doesn't say otherwise. */
   isRepeatable?: boolean
   /** Who has the answer needs no other right: no log shows it. */
   hasSecretAnswer?: true
 }
+
+/** `patienceMs` of a report that nobody waits for: it must not hold a connection that others need. */
+export const UNAWAITED_MS = 30_000
 
 const method =
   (method: Endpoint<unknown>['method']) =>

@@ -121,6 +121,7 @@ test('an owner whom nobody names keeps his token, and a call waits for what the 
 test.each([
   ['the host is asked anew', 'fresh', 'fresh'],
   ['the work of an owner stays with him', 'of another', 'of Ravi'],
+  ['it stays his while nobody is signed in', '', 'of Ravi'],
 ])('after a token has run out, %s', async (_, known, sent) => {
   nameOwner('of Ravi', '98100')
   nameOwner('fresh', '98100')
@@ -175,16 +176,20 @@ test('an answer that never ends is given up', async () => {
   expect(await call).toMatchObject({ error: { kind: 'connection' } })
 })
 
-test('a change runs on, however long its answer takes', async () => {
+test('a change has two minutes for its answer; after that it may be done all the same', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   let release = (_: Response) => {}
   answer = () => new Promise(resolve => (release = resolve))
-  const call = trucks.saveTruck()
+  const slow = trucks.saveTruck()
   await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(119_000)
+  release(Response.json({ success: true, data: { vNo: 'MH 12' } }))
+  expect(await slow).toMatchObject({ data: { data: { vNo: 'MH 12' } } })
+  const lost = trucks.saveTruck()
+  await vi.waitFor(() => expect(requests).toHaveLength(2))
   await vi.advanceTimersByTimeAsync(120_000)
   vi.useRealTimers()
-  release(Response.json({ success: true, data: { vNo: 'MH 12' } }))
-  expect(await call).toMatchObject({ data: { data: { vNo: 'MH 12' } } })
+  expect(await lost).toMatchObject({ error: { kind: 'unanswered' } })
 })
 
 test.each([{}, null, { vNo: 7 }, 'no'])(

@@ -43,6 +43,8 @@ export type CallOptions = {
 
 /** So long a question waits. One that hangs must not take the connections that a command to the truck needs. */
 const PATIENCE_MS = 30_000
+/** By then nobody will answer a change any more, and others wait for its end. */
+const CHANGE_MS = 120_000
 
 /** Sends the calls of one module: for the owner who is signed in, unless they name the one who began the work. */
 export class RestClient {
@@ -77,8 +79,7 @@ export class RestClient {
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
     signal?.addEventListener('abort', giveUp)
-    const patienceMs = patienceWith(endpoint)
-    const deadline = patienceMs && setTimeout(giveUp, patienceMs)
+    const deadline = setTimeout(giveUp, patienceWith(endpoint))
     const headers = HeaderMapInterceptor(request => headersOf(request, endpoint, owner))
     const interceptors = [...restLog, headers, ...this.more]
     const wasOffline = isOffline()
@@ -124,8 +125,11 @@ async function askAnew(owner: Owner): Promise<void> {
   if (owner.connection === connection) renew(owner, newest) // a later start has its own
 }
 
+/** A host where nobody is signed in gives no token. The owner keeps his: it tells whose work this is. */
 function renew(owner: Owner, connection: RestConnection): void {
-  const sendable = Object.entries(connection.headers).filter(isSendable)
+  const headers = { ...connection.headers }
+  if (owner.token) headers.token ||= owner.token
+  const sendable = Object.entries(headers).filter(isSendable)
   owner.connection = { ...connection, headers: Object.fromEntries(sendable) }
   owner.isStale = false
 }
@@ -154,9 +158,9 @@ function headersOf(request: Request, { body, headers }: Endpoint<unknown>, owner
 const isRepeatable = ({ method, isRepeatable = method === 'GET' }: Endpoint<unknown>) =>
   isRepeatable
 
-/** When a call is given up. A change runs on: its answer counts whenever it comes. */
+/** When a call is given up. */
 const patienceWith = (endpoint: Endpoint<unknown>) =>
-  endpoint.patienceMs ?? (isRepeatable(endpoint) ? PATIENCE_MS : undefined)
+  endpoint.patienceMs ?? (isRepeatable(endpoint) ? PATIENCE_MS : CHANGE_MS)
 
 /** Exactly one "/" lies between them. */
 export const joinPath = (base: string, path: string) =>

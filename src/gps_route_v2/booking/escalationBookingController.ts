@@ -1,5 +1,5 @@
 import type { ErrorField } from '../../core/enums'
-import { type KeptPayment, Payments } from '../../core/payments'
+import { isUncertain, type KeptPayment, Payments } from '../../core/payments'
 import { follow } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
@@ -198,7 +198,7 @@ export class EscalationBookingController extends StateHolder<VisitBookingEvent, 
     const price = priceOf(payment)
     this.#turn('BookingLoading', { isBusy: true })
     const begun = price > 0 ? await visitPayment() : undefined
-    if (begun?.state === 'open')
+    if (begun && isUncertain(begun))
       return this.#turn('PaymentInDoubt', { doubtful: begun, isBusy: false })
     let isInDoubt = false
     await follow(

@@ -43,7 +43,7 @@ export function orderVisit(
 
 async function place(visit: string, request: EscalationOrderRequest, price: number) {
   const begun = await visitPayment()
-  if (begun?.state === 'failed' && begun.details.visit === visit) return begun.details.order
+  if (begun?.state !== 'paid' && begun?.details?.visit === visit) return begun.details.order
   const order = await EscalationRepository.createOrder({ ...request, time: Date.now() })
   if (order && (order.orderId || price <= 0)) return order
   throw new CallFailure('The answer names no order')

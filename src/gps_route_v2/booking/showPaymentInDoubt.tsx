@@ -8,8 +8,8 @@ import { openVehicleTicket } from '../live/menus/vehicleScreenLinks'
 /** Nobody has told how his payment went: he looks at its ticket, and can pay again after that. */
 export function showPaymentInDoubt(navigator: PageOpener, payment: KeptPayment): void {
   const viewTicket = () => {
-    void Payments.allowAgain(payment)
-    openVehicleTicket(payment.details.order.ticketId?.toString())
+    void Payments.warn(payment)
+    openVehicleTicket(payment.details?.order.ticketId?.toString())
   }
   showTransparentBottomSheet(
     navigator,

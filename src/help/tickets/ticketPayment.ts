@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Payments } from '../../core/payments'
+import { isUncertain, Payments } from '../../core/payments'
 import { usePage } from '../../toolkit/navigator'
 import { showSnackBar } from '../../widgets/snackBar'
 import { currentOwner } from '../api/ticketService'
@@ -18,13 +18,15 @@ export function useTicketPayment() {
   return async (order: TicketOrder, open: () => unknown): Promise<void> => {
     if (Payments.isOpening()) return
     const begun = await paymentOf(order)
-    if (!begun || begun.state === 'failed') {
+    const isPaid = begun?.state === 'paid'
+    const warns = begun && isUncertain(begun)
+    if (!isPaid && !warns) {
       const { tId: id, orderId } = order
       await Payments.begin({ kind: 'ticket', id, orderId: orderId || null, news: PAID }, token())
       return void open()
     }
-    if (begun.state !== 'paid') await Payments.allowAgain(begun)
-    showSnackBar(begun.state === 'paid' ? PAID : IN_DOUBT)
+    if (warns) await Payments.warn(begun)
+    showSnackBar(isPaid ? PAID : IN_DOUBT)
     if (page.route.sheet) page.close()
     refresh()
   }

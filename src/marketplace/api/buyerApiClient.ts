@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { bare, envelope, get, listData, post, put } from '../../core/rest/endpoints'
+import { bare, envelope, get, listData, post, put, UNAWAITED_MS } from '../../core/rest/endpoints'
 import { untyped, write } from '../../core/rest/kinds'
 import { BuyerPreferences, CityFilterData, FilterCountResponse, type FilterKind } from './filters'
 import { listingPage } from './listings'
@@ -51,6 +51,7 @@ export const BuyerApiClient = {
   increaseViews: (ids: number[], event: string) =>
     post('/rest/haulvek/buy-sell/vehicle/v1/increase-view', envelope(untyped), {
       body: JSON.stringify({ ids, event_type: event }),
+      patienceMs: UNAWAITED_MS,
     }),
   requestHelpCall: (name: string, phone: string) =>
     post('/rest/haulvek/buy-sell/user/help', bare(z.object({ success: z.string() })), {
@@ -68,5 +69,6 @@ export const BuyerApiClient = {
   saveSearchHistory: (entry: z.infer<typeof SearchHistoryEntry>) =>
     put('/rest/haulvek/search/listing/history', envelope(untyped), {
       body: write(SearchHistoryEntry, entry),
+      patienceMs: UNAWAITED_MS,
     }),
 }

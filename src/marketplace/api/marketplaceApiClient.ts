@@ -21,8 +21,6 @@ import {
 /** These texts are the service's own, whatever the owner's language. */
 export const inHindi = { lang: 'hi' }
 
-const PHOTO_MS = 120_000
-
 /** The calls of the seller, and those that both sides need. */
 export const MarketplaceApiClient = {
   fetchNavigationData: () =>
@@ -89,7 +87,6 @@ export const MarketplaceApiClient = {
     post(path`/rest/haulvek/image/${vehicleNumber}/upload`, z.string(), {
       body: photo,
       accepts: [200],
-      patienceMs: PHOTO_MS,
     }),
   /** An address to put a file at: see `uploadFile`. */
   fetchPresignedUrl: (objectKey: string) =>

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini'
 import { dataOf } from '../../core/rest/apiResult'
-import { envelope, get, post } from '../../core/rest/endpoints'
+import { envelope, get, post, UNAWAITED_MS } from '../../core/rest/endpoints'
 import { nested, text, untyped, whole, write } from '../../core/rest/kinds'
 import { RestClient, type RestConnection, repositoryOf } from '../../core/rest/restClient'
 import { CallFailure } from '../../toolkit/requestHolder'
@@ -26,6 +26,7 @@ const PagesApiClient = {
   updateStory: (activity: string) =>
     post('rest/palvex/pages/update-story', envelope(untyped), {
       body: write(StoryActivity, { activity }),
+      patienceMs: UNAWAITED_MS,
     }),
 }
 

@@ -130,13 +130,20 @@ test('a failure is late: the truck has confirmed, or another one is open by now'
   expect(toast).not.toHaveBeenCalled()
 
   Object.assign(launchContext(), { vNo: 'RJ14GG7306' })
+  let lose = (_: RestError) => {}
   await add(lockAt(0))
+  changeFeature.mockImplementation(() => new Promise((_, reject) => (lose = reject)))
+  await add(turnSiren(!controls.features.alarm.isOn))
   controls.close()
   Object.assign(launchContext(), { vNo: 'HR55AK4821' })
   answer('error')
+  lose(new RestError('unanswered', ''))
   await add()
-  const failure = 'RJ14GG7306: We’re not able to lock the engine right now.'
-  expect(tellOwner).toHaveBeenCalledWith(currentOwner(), failure)
+  const failures = [
+    'RJ14GG7306: We’re not able to lock the engine right now.',
+    expect.stringMatching(/^RJ14GG7306: You asked to turn ‘ON’ the siren\. .* it may be done/),
+  ]
+  for (const failure of failures) expect(tellOwner).toHaveBeenCalledWith(currentOwner(), failure)
 })
 
 test.each([

@@ -168,7 +168,7 @@ export class VehicleControlsController extends StateHolder<
     this.emit({ kind: 'VehicleControlsUpdated' })
     const isLost = answer instanceof RestError
     const otherwise = (await isOnline()) ? 'Some error occurred!' : OFFLINE
-    const reason = isLost ? failureText(answer) : otherwise
+    const reason = isLost ? `You asked to ${order}. ${failureText(answer)}` : otherwise
     await inFront()
     if (!this.closed.aborted) return ToastService.show(reason, 'center')
     // Another truck may be open by now.
