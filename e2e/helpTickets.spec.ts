@@ -166,6 +166,23 @@ test('a payment whose result is lost is looked up before the next, and one that 
   await expect(button('Payment received')).toBeDisabled() // the service still asks for it
 })
 
+test('a payment counts whose result comes after the owner was told to look', async ({ page }) => {
+  const { phone, host, button, activities } = await openHelp(page, { helpStart: 'tickets' })
+  const pay = button('Pay ₹499').first()
+  await pay.click()
+  await expect(page.getByText('OPEN_PAYMENT_GATEWAY', { exact: true })).toBeVisible()
+  await host.back()
+  await page.waitForTimeout(1000) // so long its button takes no second tap
+  await pay.click()
+  await expect(phone.getByText('You may already have paid.')).toBeVisible()
+  await host.send('COMMUNICATION_WITH_NATIVE_APP', 'communication', {
+    path: 'onActivityResult',
+    ad: { resultStatus: 'true', data: '' },
+  })
+  await expect(button('Payment received')).toBeDisabled()
+  expect(await activities()).toHaveLength(1)
+})
+
 test('the buttons of a ticket call, ask for an OTP or rest, and do not open it', async ({
   page,
 }) => {

@@ -234,6 +234,53 @@ test('a corrected entry is saved once its own answer has come, not a late one', 
   await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
 })
 
+test('a late save takes nothing from who corrects it, and does not undo what he saved since', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { phone, host, top, button } = await openKhata(page, 'sample')
+  const toll = { id: 7, category: 'Expense', type: 'Toll', amount: '90.0', date: '05-03-2026' }
+  await host.serve(`${BOOK}/ledger`, { body: { data: [toll] } })
+  await host.serve('/rest/haulvek/possible', { body: { data: [] } })
+  await host.serve(TRANSACTION, { body: { id: 7 } })
+  await host.routeTo('khata')
+  await top.getByRole('article').getByRole('button').first().click()
+  await button('Edit').click()
+  const amount = top.getByLabel('Amount', { exact: true })
+  const saveSlowly = async (typed: string) => {
+    await amount.fill(typed)
+    const answer = await holdRequests(page, `**${TRANSACTION}/7`)
+    await button('Edit Entry').click()
+    await expect(button('Edit Entry')).toHaveCount(0)
+    await page.clock.fastForward(31_000)
+    await expect(button('Edit Entry')).toBeVisible()
+    return answer
+  }
+  const first = await saveSlowly('900')
+  await amount.fill('950')
+  first()
+  await expect(phone.getByText('The entry is saved with ₹900')).toBeVisible()
+  await expect(amount).toHaveValue('950')
+
+  const second = await saveSlowly('950')
+  await amount.fill('9000')
+  await page.route(`**${TRANSACTION}/7`, route => route.continue())
+  await button('Edit Entry').click()
+  await expect(top.getByRole('tab', { name: 'Apna Khata' })).toBeVisible()
+  await host.answer({
+    getApiHeaderData: { token: 'of another' },
+    operatorInfo: { number: '9000000002' },
+  })
+  await host.routeTo('khata')
+  second()
+  const sent = async () =>
+    (await host.requests(TRANSACTION)).map(({ body, headers }) => [body.amount, headers.token])
+  await expect
+    .poll(async () => (await sent()).map(([amount]) => amount))
+    .toEqual([...['900', '9000', '950', '9000']])
+  expect(new Set((await sent()).map(([, token]) => token)).size).toBe(1)
+})
+
 test('the keyboard opens for another expense only when the owner taps it', async ({ page }) => {
   const { host, top, button } = await openKhata(page, 'sample')
   const tyre = { id: 7, category: 'Expense', type: 'Other', note: 'Tyre', amount: '900.0' }

@@ -52,7 +52,10 @@ test('a party is added in the entry form, and a known number is not added twice'
   expect(await host.requests(`${BOOK}/party`)).toEqual([])
   await host.serve(`${BOOK}/party`, { status: 500 })
   await expect(async () => {
-    await button('+ Add party').click() // a tap right after another one is dropped
+    // A tap right after another one is dropped.
+    await button('+ Add party')
+      .click({ timeout: 2000 })
+      .catch(() => {})
     await button('Yes').click({ timeout: 2000 })
   }).toPass()
   await expect(phone.getByRole('alert').getByText('Some error')).toBeVisible()
@@ -162,12 +165,16 @@ test('a settlement that was refused says why, and one without an answer is not s
   await expect(phone.getByRole('alert').getByText('You are offline')).toBeVisible()
   await host.setPhone({ network: 'online' }) // it never left the phone, and can be sent
   const settlements = `**${BOOK}/party-level/settle-amount*`
-  await page.route(settlements, route => {
-    const message = 'This party has a new owner'
-    if (route.request().method() !== 'POST') return route.continue()
-    return route.fulfill({ status: 409, json: { message } })
-  })
+  const refuse = (status: number, message: string) =>
+    page.route(settlements, route => {
+      if (route.request().method() !== 'POST') return route.continue()
+      return route.fulfill({ status, json: { message } })
+    })
+  await refuse(401, 'Please log in again')
   await button('Settle ₹100').click()
+  await expect(phone.getByRole('alert').getByText('Please log in again')).toBeVisible()
+  await refuse(409, 'This party has a new owner')
+  await button('Settle ₹100').click() // with a new token
   await expect(top.getByText('This party has a new owner')).toBeVisible()
   await expect(top.getByRole('button', { name: /^Settle/ })).toHaveCount(0)
   await host.back()
@@ -215,7 +222,12 @@ test('what is saved is confirmed, also when the new amounts take long or do not 
   const newAmounts = await holdRequests(page, `**${BOOK}/party-pending-amount/*`)
   await settle('200')
   await expect(top.locator('[aria-busy=true]')).toHaveCount(2) // the total, and the trips
+  await button('Settle').click()
+  const offered = top.getByLabel('Enter amount you received')
+  const old = await offered.inputValue()
   newAmounts()
+  await expect(offered).not.toHaveValue(old)
+  await host.back()
   await expect(top.locator('[aria-busy=true]')).toHaveCount(0)
 
   await button('View Payments').click()
@@ -226,6 +238,7 @@ test('what is saved is confirmed, also when the new amounts take long or do not 
   await host.serve(`${BOOK}/payment-received`, { status: 500 })
   await button('Save changes').click()
   await expect(latest).toContainText('+ ₹150')
+  await expect(phone.getByText('The list could not be loaded again.')).toBeVisible()
 })
 
 test('a party whose answer was lost can be picked', async ({ page }) => {

@@ -259,6 +259,29 @@ test('days far from the screen are not drawn, and keep their room', async ({ pag
   expect(await places()).toEqual(before)
 })
 
+test('a tapped entry stays under the finger when the one above it closes', async ({ page }) => {
+  const entries = Array.from({ length: 9 }, (_, i) => expense(i + 1, '05-03-2026'))
+  const { top, button } = await openLaidDown(page, entries)
+  await button('Show more entries').click()
+  const row = (id: number) =>
+    top
+      .getByRole('article')
+      .filter({ hasText: `Toll ${id}-` })
+      .getByRole('button')
+      .first()
+  const placeOf = async (id: number) => (await row(id).boundingBox())!.y
+  await row(1).click()
+  // The second finds the list at its start, the last one has scrolled it.
+  for (const id of [2, 9]) {
+    await row(id).click({ trial: true })
+    const before = await placeOf(id)
+    await row(id).click()
+    await expect(top.getByRole('button', { expanded: true })).toContainText(`Toll ${id}`)
+    await page.waitForTimeout(500) // by then the panel has come to rest
+    expect(Math.abs((await placeOf(id)) - before)).toBeLessThan(1)
+  }
+})
+
 test('a list that still scrolls when the owner leaves breaks nothing', async ({ page }) => {
   const { phone, host } = await openKhata(page, 'sample')
   const summary = (await phone.getByText('March Summary').elementHandle())!

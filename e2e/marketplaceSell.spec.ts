@@ -332,6 +332,31 @@ test('what a seller changes while his listing is slowly sent waits for his word'
   expect(await host.crashReports()).toEqual([])
 })
 
+test('a photo that the seller cuts to size when his listing has been sent still finds its form', async ({
+  page,
+}) => {
+  const { phone, host, seller } = await openSelling(page)
+  await phone.getByRole('button', { name: 'एडिट करें' }).nth(1).click()
+  const confirm = phone.getByRole('button', { name: 'लिस्टिंग कन्फर्म करें' })
+  await expect(confirm).toBeEnabled()
+  const release = await holdRequests(page, `**${ORDER}*`)
+  await page.clock.install()
+  await confirm.click()
+  await page.clock.runFor(31_000)
+  await phone.getByRole('button', { name: 'ट्रक की फोटो' }).click()
+  await phone.getByRole('button', { name: 'फोटो अपलोड करें', exact: true }).click()
+  await phone.getByRole('button', { name: 'Gallery' }).click()
+  await seller.pick('Front')
+  const upload = phone.getByRole('button', { name: '1 फोटो अपलोड करें' })
+  await expect(upload).toBeEnabled()
+  release()
+  await expect(phone.getByText('लिस्टिंग भेज दी गई।')).toBeVisible()
+  await upload.click()
+  await page.clock.runFor(1000)
+  await expect(phone.getByRole('img', { name: /^Photo/ }).last()).toBeVisible()
+  expect(await host.crashReports()).toEqual([])
+})
+
 test('a changed listing whose sending lost only its answer counts as sent', async ({ page }) => {
   const { phone, host, seller, writes } = await openSelling(page)
   await phone.getByRole('button', { name: 'एडिट करें' }).nth(1).click()

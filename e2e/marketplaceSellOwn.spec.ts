@@ -63,7 +63,7 @@ test('a listing is deleted after a yes, and a failed delete says so', async ({ p
   const yes = phone.getByRole('button', { name: 'Yes' })
   const ask = () =>
     expect(async () => {
-      await remove.click() // which takes no second tap for a second
+      await remove.click({ timeout: 500 }).catch(() => {}) // which takes no second tap for a second
       await expect(yes).toBeVisible({ timeout: 500 })
     }).toPass()
   await ask()
@@ -106,6 +106,48 @@ test('a truck stays deleted when the marketplace is opened again, unless the ser
   await deleteAndOpenAgain()
   await expect.poll(writes).toHaveLength(2)
   await expect(remove).toBeHidden()
+})
+
+test('a truck whose deletion gets no answer is offered again, until it has gone after all', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const { phone } = await openSelling(page)
+  const remove = phone.getByRole('button', { name: `Delete ${VEHICLE}` })
+  const release = await holdRequests(page, `**${ORDER}9002`)
+  await remove.click()
+  await phone.getByRole('button', { name: 'Yes' }).click()
+  await expect(remove).toBeHidden()
+  await page.clock.runFor(31_000)
+  await expect(phone.getByText('लिस्टिंग शायद हट गई है।')).toBeVisible()
+  await expect(remove).toBeVisible()
+  release()
+  await expect(remove).toBeHidden()
+})
+
+test('a truck that is listed anew keeps its form when the late answer to its deletion comes', async ({
+  page,
+}) => {
+  const { phone, host, seller } = await openSelling(page)
+  let answer = () => {}
+  const held = new Promise<void>(resolve => (answer = resolve))
+  await page.route(`**${ORDER}9002`, async route => {
+    const response = await route.fetch()
+    await held
+    await route.fulfill({ response })
+  })
+  await phone.getByRole('button', { name: `Delete ${VEHICLE}` }).click()
+  await phone.getByRole('button', { name: 'Yes' }).click()
+  await expect.poll(() => host.requests(`${ORDER}9002`)).toHaveLength(1)
+  await seller.lookUp(VEHICLE)
+  await phone.getByRole('slider').click()
+  await seller.next.click()
+  await phone.getByLabel('अंदाज़न फीट').fill('22')
+  const answered = page.waitForResponse(`**${ORDER}9002`)
+  answer()
+  await answered
+  await seller.next.click()
+  await expect(phone.getByText('22 feet')).toBeVisible()
 })
 
 test('trucks that do not load are not "none", and a new seller reads what others say', async ({

@@ -61,7 +61,9 @@ export function KeptLoad<State extends LoadState>(props: KeptLoadProps<State>) {
 
 const Outdated = ({ failure, onRetry }: { failure: unknown; onRetry: () => void }) => (
   <div role="alert" className="medium-14 flex items-center gap-12 bg-page pl-16">
-    <p className="grow py-8">This page doesn’t show your last change yet. {failureText(failure)}</p>
+    <p className="grow py-8">
+      This page doesn’t show your last change yet. {failureText(failure, '')}
+    </p>
     <button type="button" className="min-h-44 px-16 text-brand" onClick={onRetry}>
       Retry
     </button>

@@ -23,9 +23,31 @@ export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
   return change
 }
 
-/** Nothing has changed and nobody has refused: the owner can safely try again. */
+type Update = { number: number; send: () => Promise<unknown> }
+/** The newest that has arrived of each entry and payment. */
+const arrived = new Map<string, Update>()
+let updates = 0
+
+/**
+ * Changes what the owner may correct before that has arrived. An older update that ends after its
+ * correction may have undone it, so the correction goes out once more.
+ */
+export function updateBook<Answer>(what: string, send: () => Promise<Answer>): Promise<Answer> {
+  const update = { number: ++updates, send }
+  const onEnd = () => {
+    const newest = arrived.get(what) ?? update
+    if (newest.number > update.number) changeBook(newest.send()).catch(() => {})
+    else arrived.set(what, update)
+  }
+  const answer = changeBook(send())
+  answer.then(onEnd, failure => mayHaveArrived(failure) && onEnd())
+  return answer
+}
+
+/** Nothing has changed and nobody has refused, or only an old token: the owner can safely try again. */
 export const isUnsent = (failure: unknown): boolean =>
-  failure instanceof RestError && failure.kind === 'connection'
+  failure instanceof RestError &&
+  (failure.kind === 'connection' || failure.response?.status === 401)
 
 export const deletionFailureText = (
   failure: unknown,

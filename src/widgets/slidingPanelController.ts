@@ -85,11 +85,21 @@ export class SlidingPanelController {
     this.#place(this.#position)
   }
 
-  /** The content has grown by so many pixels at its beginning. What the owner reads stays where it is. */
+  /**
+   * The content has grown by so many pixels above what the owner reads, or shrunk. That stays where it is:
+   * where the content has nothing more to show above it, the panel comes down.
+   */
   keepInSight(grownBy: number): void {
-    if (this.#scrolled === 0) return
-    this.#scrolled += grownBy
-    this.#place(this.#position)
+    if (this.#scrolled === 0 && grownBy >= 0) return
+    const scrolled = this.#scrolled + grownBy
+    this.#scrolled = Math.max(0, scrolled)
+    let position = this.#position
+    if (scrolled < 0) {
+      position = Math.max(0, position + scrolled / this.#way.offsetHeight)
+      this.#pulled = false // or it would go on to an end
+      this.#scroller!.style.scrollSnapType = 'none'
+    }
+    this.#place(position)
   }
 
   /** Hears every move. */

@@ -2,8 +2,8 @@ import * as z from 'zod/mini'
 import { Refusal } from '../../core/rest/apiResult'
 import { del, get, path, post, put } from '../../core/rest/endpoints'
 import { flag, list, nested, text, whole } from '../../core/rest/kinds'
-import { changeBook } from '../bookChanges'
-import { askEntries } from './ledgerClient'
+import { changeBook, updateBook } from '../bookChanges'
+import { askEntries, entryOwner } from './ledgerClient'
 
 /** Amounts of entries are texts, days are written dd-MM-yyyy. */
 export const EntryTrip = z.object({
@@ -110,15 +110,14 @@ export const CreateTransactionApi = {
 }
 
 export const UpdateTransactionApi = {
-  updateTransaction: ({ id, ...changes }: TransactionUpdateRequest) =>
-    changeBook(
-      askEntries(
-        put(path`/rest/haulvek/book-keeper/transaction/${id}`, TransactionRecord, {
-          body: JSON.stringify(changes),
-          headers: { Accept },
-        }),
-      ),
-    ),
+  updateTransaction({ id, ...changes }: TransactionUpdateRequest): Promise<TransactionRecord> {
+    const owner = entryOwner()
+    const call = put(path`/rest/haulvek/book-keeper/transaction/${id}`, TransactionRecord, {
+      body: JSON.stringify(changes),
+      headers: { Accept },
+    })
+    return updateBook(`entry ${id}`, () => askEntries(call, undefined, owner))
+  },
 }
 
 export const DeleteTransactionApi = {

@@ -1,5 +1,5 @@
 import { bare, type Endpoint } from '../../core/rest/endpoints'
-import { RestClient, type RestConnection } from '../../core/rest/restClient'
+import { type Owner, RestClient, type RestConnection } from '../../core/rest/restClient'
 
 const entryClient = new RestClient()
 const partyClient = new RestClient()
@@ -16,19 +16,23 @@ const withTokenAlone = ({ headers, askAgain, ...others }: RestConnection): RestC
   askAgain: askAgain && (async () => withTokenAlone(await askAgain())),
 })
 
-type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal) => Promise<Answer>
+/** Who is signed in, for a call that goes out again later. */
+export const entryOwner = () => entryClient.owner
+export const partyOwner = () => partyClient.owner
 
-export const askEntries: Ask = (call, closed) =>
-  entryClient.send({ ...call, answer: bare(call.answer), accepts }, { signal: closed })
+type Ask = <Answer>(call: Endpoint<Answer>, closed?: AbortSignal, owner?: Owner) => Promise<Answer>
 
-export const askParties: Ask = (call, closed) =>
-  askPreview({ ...call, answer: bare(call.answer) }, closed)
+export const askEntries: Ask = (call, closed, owner) =>
+  entryClient.send({ ...call, answer: bare(call.answer), accepts }, { signal: closed, owner })
+
+export const askParties: Ask = (call, closed, owner) =>
+  askPreview({ ...call, answer: bare(call.answer) }, closed, owner)
 
 /** A preview tells itself that an amount is refused. Whatever keeps answers on the way has none for this moment. */
-export const askPreview: Ask = (call, closed) =>
+export const askPreview: Ask = (call, closed, owner) =>
   partyClient.send(
     { ...call, query: { ...call.query, t: Date.now() }, accepts },
-    { signal: closed },
+    { signal: closed, owner },
   )
 
 const accepts = [200]

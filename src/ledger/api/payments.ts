@@ -1,8 +1,8 @@
 import * as z from 'zod/mini'
 import { del, get, post, put } from '../../core/rest/endpoints'
 import { flag, list, real, text, whole } from '../../core/rest/kinds'
-import { changeBook } from '../bookChanges'
-import { askParties, askPreview } from './ledgerClient'
+import { changeBook, updateBook } from '../bookChanges'
+import { askParties, askPreview, partyOwner } from './ledgerClient'
 
 export const ReceivedPayment = z.object({ amount: real, paymentId: whole, date: text })
 export type ReceivedPayment = z.infer<typeof ReceivedPayment>
@@ -90,14 +90,13 @@ export const TripSettleApi = {
 /** All values of an edit are texts. */
 type PaymentEdit = { date: string; amount: string; remark: string }
 
-const edit = (level: 'party' | 'trip', change: object) =>
-  changeBook(
-    askParties(
-      put(`${BOOK}/${level}-level/edit-payment`, PaymentEditResult, {
-        body: JSON.stringify(change),
-      }),
-    ),
-  )
+function edit(level: 'party' | 'trip', paymentId: string, change: PaymentEdit) {
+  const owner = partyOwner()
+  const call = put(`${BOOK}/${level}-level/edit-payment`, PaymentEditResult, {
+    body: JSON.stringify(change),
+  })
+  return updateBook(`${level} payment ${paymentId}`, () => askParties(call, undefined, owner))
+}
 
 export const PartyPaymentApi = {
   previewEditPayment: (amount: string, partyId: number, paymentId: number, closed?: AbortSignal) =>
@@ -108,7 +107,7 @@ export const PartyPaymentApi = {
       closed,
     ),
   editPayment: (change: PaymentEdit & { partyId: string; paymentId: string }) =>
-    edit('party', change),
+    edit('party', change.paymentId, change),
 }
 
 /** For the payments of trips without a party. */
@@ -120,7 +119,8 @@ export const TripPaymentApi = {
       }),
       closed,
     ),
-  editPayment: (change: PaymentEdit & { tripPaymentId: string }) => edit('trip', change),
+  editPayment: (change: PaymentEdit & { tripPaymentId: string }) =>
+    edit('trip', change.tripPaymentId, change),
 }
 
 export const DeletePaymentApi = {

@@ -1,10 +1,12 @@
 import { type Ref, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useNavigator } from '../../toolkit/navigator'
 import { ApiPagedList } from '../../widgets/ApiPagedList'
 import { failureText } from '../../widgets/LoadView'
 import { PullToRefresh } from '../../widgets/PullToRefresh'
 import type { PagingController } from '../../widgets/pagingController'
 import { Spinner } from '../../widgets/Spinner'
+import type { SlidingPanelController } from '../../widgets/slidingPanelController'
 import type { LedgerEntry } from '../api/entries'
 import { LedgerEvents } from '../ledgerAnalytics'
 import { EntriesOfDay } from './EntriesOfDay'
@@ -13,6 +15,8 @@ import { ExpandableEntryCard } from './ExpandableEntryCard'
 
 type EntryListProps = {
   entries: PagingController<LedgerEntry>
+  /** What it scrolls in. */
+  panel: SlidingPanelController
   /** Where the name of a day comes to rest while its entries scroll below it. */
   top: number
   /** Gets what stands here instead of entries, which must not be covered. */
@@ -21,10 +25,16 @@ type EntryListProps = {
 }
 
 /** The entries day by day. One of them can be open. */
-export function EntryList({ entries, top, message, onRetry }: EntryListProps) {
+export function EntryList({ entries, panel, top, message, onRetry }: EntryListProps) {
   const navigator = useNavigator()
   const [openId, setOpenId] = useState<number | null>(null)
 
+  /** One above it may close, and the tapped entry stays under the finger all the same. */
+  function toggle(id: number | null, row: HTMLElement) {
+    const { top } = row.getBoundingClientRect()
+    flushSync(() => setOpenId(id === openId ? null : id))
+    panel.keepInSight(row.getBoundingClientRect().top - top)
+  }
   async function confirmDelete(entry: LedgerEntry) {
     const view = <EntryDeleteDialog entry={entry} />
     const isDeleted = await navigator.push<boolean>({ sheet: true, view }).result
@@ -68,9 +78,9 @@ export function EntryList({ entries, top, message, onRetry }: EntryListProps) {
                   key={entry.id}
                   entry={entry}
                   isOpen={entry.id !== null && entry.id === openId}
-                  onTap={() => {
+                  onTap={row => {
                     LedgerEvents.entryClick(entry)
-                    setOpenId(entry.id === openId ? null : entry.id)
+                    toggle(entry.id, row)
                   }}
                   onDelete={() => void confirmDelete(entry)}
                 />

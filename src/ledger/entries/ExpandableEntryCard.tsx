@@ -5,7 +5,7 @@ import { LedgerEntryRow } from './LedgerEntryRow'
 type ExpandableEntryCardProps = {
   entry: LedgerEntry
   isOpen: boolean
-  onTap: () => void
+  onTap: (row: HTMLElement) => void
   onDelete: () => void
 }
 
@@ -18,7 +18,7 @@ export function ExpandableEntryCard({ entry, isOpen, onTap, onDelete }: Expandab
         type="button"
         aria-expanded={isOpen}
         className="min-h-56 w-full px-12 py-8"
-        onClick={onTap}
+        onClick={({ currentTarget }) => onTap(currentTarget)}
       >
         <LedgerEntryRow entry={entry} />
       </button>

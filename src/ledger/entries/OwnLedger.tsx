@@ -101,7 +101,13 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
         </div>
         <div ref={list}>
           {/* Heights are rounded: a pixel higher, no name covers the card below it. */}
-          <EntryList entries={entries} top={filterHeight - 1} message={message} onRetry={reload} />
+          <EntryList
+            entries={entries}
+            panel={panel}
+            top={filterHeight - 1}
+            message={message}
+            onRetry={reload}
+          />
         </div>
       </SlidingPanel>
       <AddEntryButton />

@@ -45,7 +45,7 @@ export function SummaryHeader(header: SummaryHeaderProps) {
       >
         {state.kind === 'ProfitLossFailed' ? (
           <div className="medium-14 rounded-6 bg-white p-16 text-center">
-            <p>{failureText(state.error)}</p>
+            <p>{failureText(state.error, 'The totals could not be loaded.')}</p>
             <button type="button" className="min-h-44 px-24 text-brand" onClick={onRetry}>
               Retry
             </button>

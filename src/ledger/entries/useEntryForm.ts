@@ -1,4 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
+import { formatAmountWithCommas } from '../../core/formats'
+import { sameFields } from '../../core/rest/sameFields'
+import { useOnTop } from '../../toolkit/navigator'
 import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
 import { hideSnackBar, showSnackBar } from '../../widgets/snackBar'
@@ -26,12 +29,14 @@ type EntryFormOptions = {
   onAdded?: () => void
 }
 
-/** Each change is checked. The page closes once the entry is saved. */
+/** Each change is checked. The page closes once what it holds is saved. */
 export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptions) {
   const routes = useLedgerRoutes()
   const transactions = useOwn(() => new TransactionController())
   const state = useHolderState(transactions)
   const [draft, setDraft] = useState(open)
+  const [sent, setSent] = useState(draft)
+  const isOnTop = useOnTop()
   const request = createRequestOf(draft, proposal)
   const check = () => transactions.add({ kind: 'ValidateTransaction', request })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of the draft
@@ -43,7 +48,12 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
       onAdded?.()
       routes.replace('entry_saved_screen')
     }
-    if (next.kind === 'TransactionUpdated') routes.openAlone('home_page')
+    if (next.kind === 'TransactionUpdated') {
+      if (isOnTop && sameFields(draft, sent)) return void routes.openAlone('home_page')
+      // The answer is late, and he corrects it already.
+      showSnackBar(`The entry is saved with ₹${formatAmountWithCommas(Number(sent.amount))}`)
+      check()
+    }
     if (next.kind === 'TransactionCreateFailed') {
       showSnackBar(failureText(next.error, 'An Error Occured'))
       check()
@@ -75,6 +85,7 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
     },
     update(entry: LedgerEntry) {
       hideSnackBar()
+      setSent(draft)
       transactions.add({ kind: 'UpdateTransaction', request: updateRequestOf(draft, entry) })
     },
   }

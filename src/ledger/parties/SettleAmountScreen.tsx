@@ -12,13 +12,16 @@ import { LedgerDates, monthName, twoDigits } from '../calendar/ledgerDates'
 import { pickDate } from '../calendar/pickDate'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { showConfirmActionSheet } from './ConfirmActionSheet'
+import { usePendingAmount } from './partyTripsController'
 import { SettleBar } from './SettleBar'
 import { SettledTrips, useSettlementPreview } from './SettledTrips'
 
 /** Takes down money that came in, or corrects it. */
 export function SettleAmountScreen(args: SettleArgs) {
   const id = useId()
-  const offered = args.kind === 'payment' ? args.amount : args.pendingAmount
+  const atFirst = args.kind === 'payment' ? args.amount : args.pendingAmount
+  const pendingAmount = usePendingAmount(atFirst)
+  const offered = args.kind === 'party' ? pendingAmount : atFirst
   const [typed, setTyped] = useState<string>()
   const [date, setDate] = useState(
     () => (args.kind === 'payment' && LedgerDates.parseDate(args.date)) || new Date(),

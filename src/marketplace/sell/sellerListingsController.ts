@@ -1,4 +1,5 @@
 import { isUnanswered } from '../../core/rest/apiResult'
+import { soon } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
@@ -79,16 +80,20 @@ export class SellerListingsController extends StateHolder<
 
   async #delete(orderId: string) {
     const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
-    const deletion = SellerListingUseCases.deleteOrder(orderId)
-    this.forms.deletions.set(orderId, deletion)
+    const form = this.forms.of(vehicle_no)
+    const deletion = SellerListingUseCases.deleteOrder(orderId).then(() => {
+      if (form) this.#drop(form) // or the end of an upload would save it again
+    })
+    const answer = soon(deletion)
+    this.forms.deletions.set(orderId, answer)
     this.emit({ ...this.state, orders: this.#offered })
     try {
-      await deletion
-      const listing = this.forms.of(vehicle_no)
-      if (listing) this.#drop(listing) // or the end of an upload would save it again
+      await answer
     } catch (error) {
       this.forms.deletions.delete(orderId)
       ToastService.show(deletionFailureText(error))
+      const load = () => this.add({ kind: 'LoadSellerListings' })
+      deletion.then(load, () => {}) // it may be done later
       await this.#load() // the answer may have been lost
     }
   }
@@ -99,7 +104,6 @@ export class SellerListingsController extends StateHolder<
   }
 }
 
-/** What may be done says so by itself: it can take minutes until the phone gives up. */
 const deletionFailureText = (failure: unknown) =>
   isUnanswered(failure)
     ? 'लिस्टिंग शायद हट गई है। कृपया अपने ट्रकों में देख लें।'

@@ -102,11 +102,13 @@ function useWaysOut(listing: SellListingStore): () => void {
       open('listing_submitted', { orderId: id! })
     } else if (previous.isSending && !isSending) {
       marketplaceTraces.stopPerfTrace('buySell_F41')
-      if (failure) ToastService.show(sendingFailureText(failure))
+      ToastService.show(failure ? sendingFailureText(failure) : SENT_BEFORE_CHANGES)
     }
   })
   return showOwnTrucks
 }
+
+const SENT_BEFORE_CHANGES = 'लिस्टिंग भेज दी गई। आगे के बदलाव भेजने के लिए फिर से कन्फर्म करें।'
 
 /** Without an answer the listing may have been sent. */
 const sendingFailureText = (failure: unknown) =>

@@ -74,6 +74,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   /** Those that the seller has finished once. They stay in sight while he changes them. */
   readonly passedSteps: Set<CardSelection>
   #rest?: ReturnType<typeof setTimeout>
+  #isPicking = false
 
   constructor(known: VehicleInfo | SellerListing, owner: Owner) {
     const listing = 'order_id' in known ? known : { order_id: null, order_status: null }
@@ -125,6 +126,14 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     const lacksChanges = this.order.hasChanges || this.order.isUnsent
     const lacksMedia = this.#hasPhotosToUpload || this.video.state.kind === 'VideoUploadFailed'
     return !isOnItsWay && !lacksChanges && !lacksMedia && !Object.values(drafts).some(Boolean)
+  }
+
+  /** Runs while the seller picks a photo or a video. The form is still there when he has it. */
+  async whilePicking(pick: () => Promise<void>): Promise<void> {
+    this.#isPicking = true
+    await pick().finally(() => {
+      this.#isPicking = false
+    })
   }
 
   protected async onEvent(event: SellListingEvent) {
@@ -194,6 +203,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   }
 
   async #send() {
+    this.#isPicking = false // some phones never tell that he went back
     const sending = this.order.send()
     this.#progress({ isSending: true, isAwaited: true })
     soon(sending).catch(() => this.#progress({ isAwaited: false })) // the seller need not wait
@@ -202,8 +212,8 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
       () => false,
     )
     const next = { ...this.state, isSending: false, isAwaited: false }
-    const hasGoneOn = this.order.hasChanges || readiness(next) !== 'ListingReady'
-    if (!isSent || hasGoneOn) return this.#progress(next)
+    const isAsSent = !this.order.hasChanges && readiness(next) === 'ListingReady'
+    if (!isSent || !isAsSent || this.#isPicking) return this.#progress(next)
     this.emit({ ...next, kind: 'ListingSaved' })
     this.close()
   }

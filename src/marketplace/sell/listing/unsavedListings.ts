@@ -24,8 +24,12 @@ export class UnsavedListings extends StateHolder<SellListingStore, readonly Sell
     return listing
   }
 
+  /** Not the one of a listing that he deletes: he may list the truck anew. */
   of(vehicleNumber: string | null): SellListingStore | undefined {
-    return this.state.find(listing => listing.vehicleNumber === vehicleNumber)
+    return this.state.find(
+      listing =>
+        listing.vehicleNumber === vehicleNumber && !this.deletions.has(listing.order.id ?? ''),
+    )
   }
 
   /** Nothing of it goes out any more. */

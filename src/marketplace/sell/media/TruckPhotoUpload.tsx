@@ -49,7 +49,7 @@ export function TruckPhotoUpload({ listing, isOpen, onNext }: StepCardProps) {
             label="फोटो अपलोड करें"
             icon={<ImagePlus size={28} />}
             isSmall={count > 0}
-            onTap={addPhotos}
+            onTap={() => void listing.whilePicking(addPhotos)}
           />
         )}
         {slots.map(

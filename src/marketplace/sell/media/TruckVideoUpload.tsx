@@ -54,7 +54,7 @@ export function TruckVideoUpload({ listing }: { listing: SellListingStore }) {
           label="वीडियो अपलोड करें"
           icon={<img src={videoUpload} alt="" className="size-24" />}
           className={state.kind === 'VideoRejected' ? 'text-alert' : undefined}
-          onTap={choose}
+          onTap={() => void listing.whilePicking(choose)}
         />
       )}
       {state.kind === 'VideoRejected' && <VideoErrorText text={state.reason} />}
