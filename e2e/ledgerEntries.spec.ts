@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { holdRequests } from './support/holdRequests'
 import { openKhata } from './support/openKhata'
 
@@ -202,11 +202,11 @@ test('an entry that may have arrived is not sent again; a late answer finishes i
   await expect(card('1 of 1')).toBeVisible() // the other one is on its way
 })
 
-test('a corrected entry is saved once its own answer has come, not a late one', async ({
-  page,
-}) => {
+/** The form of an entry, on a clock that the test moves. */
+async function openToll(page: Page) {
   await page.clock.install()
-  const { phone, host, top, button } = await openKhata(page, 'sample')
+  const opened = await openKhata(page, 'sample')
+  const { host, top, button } = opened
   const toll = { id: 7, category: 'Expense', type: 'Toll', amount: '90.0', date: '05-03-2026' }
   await host.serve(`${BOOK}/ledger`, { body: { data: [toll] } })
   await host.serve('/rest/haulvek/possible', { body: { data: [] } })
@@ -214,6 +214,13 @@ test('a corrected entry is saved once its own answer has come, not a late one', 
   await host.routeTo('khata')
   await top.getByRole('article').getByRole('button').first().click()
   await button('Edit').click()
+  return opened
+}
+
+test('a corrected entry is saved once its own answer has come, not a late one', async ({
+  page,
+}) => {
+  const { phone, top, button } = await openToll(page)
   const save = async (amount: string) => {
     await top.getByLabel('Amount', { exact: true }).fill(amount)
     const answer = await holdRequests(page, `**${TRANSACTION}/7`)
@@ -237,15 +244,7 @@ test('a corrected entry is saved once its own answer has come, not a late one', 
 test('a late save takes nothing from who corrects it, and does not undo what he saved since', async ({
   page,
 }) => {
-  await page.clock.install()
-  const { phone, host, top, button } = await openKhata(page, 'sample')
-  const toll = { id: 7, category: 'Expense', type: 'Toll', amount: '90.0', date: '05-03-2026' }
-  await host.serve(`${BOOK}/ledger`, { body: { data: [toll] } })
-  await host.serve('/rest/haulvek/possible', { body: { data: [] } })
-  await host.serve(TRANSACTION, { body: { id: 7 } })
-  await host.routeTo('khata')
-  await top.getByRole('article').getByRole('button').first().click()
-  await button('Edit').click()
+  const { phone, host, top, button } = await openToll(page)
   const amount = top.getByLabel('Amount', { exact: true })
   const saveSlowly = async (typed: string) => {
     await amount.fill(typed)

@@ -36,7 +36,7 @@ export function updateBook<Answer>(what: string, send: () => Promise<Answer>): P
   const update = { number: ++updates, send }
   const onEnd = () => {
     const newest = arrived.get(what) ?? update
-    if (newest.number > update.number) changeBook(newest.send()).catch(() => {})
+    if (newest.number > update.number) updateBook(what, newest.send).catch(() => {})
     else arrived.set(what, update)
   }
   const answer = changeBook(send())
