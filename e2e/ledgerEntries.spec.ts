@@ -206,13 +206,13 @@ test('an entry that may have arrived is not sent again; a late answer finishes i
 async function openToll(page: Page) {
   await page.clock.install()
   const opened = await openKhata(page, 'sample')
-  const { host, top, button } = opened
+  const { host, button, tapEntry } = opened
   const toll = { id: 7, category: 'Expense', type: 'Toll', amount: '90.0', date: '05-03-2026' }
   await host.serve(`${BOOK}/ledger`, { body: { data: [toll] } })
   await host.serve('/rest/haulvek/possible', { body: { data: [] } })
   await host.serve(TRANSACTION, { body: { id: 7 } })
   await host.routeTo('khata')
-  await top.getByRole('article').getByRole('button').first().click()
+  await tapEntry()
   await button('Edit').click()
   return opened
 }
@@ -281,12 +281,12 @@ test('a late save takes nothing from who corrects it, and does not undo what he 
 })
 
 test('the keyboard opens for another expense only when the owner taps it', async ({ page }) => {
-  const { host, top, button } = await openKhata(page, 'sample')
+  const { host, top, button, tapEntry } = await openKhata(page, 'sample')
   const tyre = { id: 7, category: 'Expense', type: 'Other', note: 'Tyre', amount: '900.0' }
   await host.serve(`${BOOK}/ledger`, { body: { data: [{ ...tyre, date: '05-03-2026' }] } })
   await host.serve('/rest/haulvek/possible', { body: { data: [] } })
   await host.routeTo('khata')
-  await top.getByRole('article').getByRole('button').first().click()
+  await tapEntry()
   await button('Edit').click()
   await expect(top.getByLabel('Other expense')).toHaveValue('Tyre')
   await expect(top.getByLabel('Other expense')).not.toBeFocused()
@@ -298,7 +298,7 @@ test('the keyboard opens for another expense only when the owner taps it', async
 test('an edit keeps what the owner does not touch, and waits for the check of what he does', async ({
   page,
 }) => {
-  const { phone, host, top, button } = await openKhata(page, 'sample')
+  const { phone, host, top, button, tapEntry } = await openKhata(page, 'sample')
   const trip = { source: 'Agra', destination: 'Pune', advanceAmount: '100.25', partyId: '0' }
   const entry = {
     id: 77,
@@ -314,7 +314,7 @@ test('an edit keeps what the owner does not touch, and waits for the check of wh
   await host.serve(`${BOOK}/ledger`, { body: { data: [entry] } })
   await host.serve('/rest/haulvek/possible', { body: { data: [] } })
   await host.routeTo('khata')
-  await top.getByRole('article').getByRole('button').first().click()
+  await tapEntry()
   await button('Edit').click()
   await expect(button('5 March, 2026')).toBeVisible()
   await expect(button('XX99ZZ0001')).toHaveAttribute('aria-pressed', 'true')

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
 import { holdRequests } from './support/holdRequests'
-import { openKhata } from './support/openKhata'
+import { ENTRY_ICON, openKhata } from './support/openKhata'
 import { openSimulator } from './support/openModule'
 import { drag } from './support/touch'
 
@@ -129,12 +129,12 @@ test('answers to an older question are dropped', async ({ page }) => {
 test('an entry is deleted once the service says so; the rest of the list stays', async ({
   page,
 }) => {
-  const { phone, host, top, button } = await openLaidDown(page, [
+  const { phone, host, top, button, tapEntry } = await openLaidDown(page, [
     expense(1, '05-03-2026'),
     expense(2, '05-03-2026'),
   ])
   const deletion = async () => {
-    await top.getByRole('article').first().getByRole('button').first().click()
+    await tapEntry()
     await button('Delete').click()
     await button('Yes').click()
   }
@@ -270,12 +270,12 @@ test('a tapped entry stays under the finger when the one above it closes', async
       .getByRole('button')
       .first()
   const placeOf = async (id: number) => (await row(id).boundingBox())!.y
-  await row(1).click()
+  await row(1).click({ position: ENTRY_ICON })
   // The second finds the list at its start, the last one has scrolled it.
   for (const id of [2, 9]) {
-    await row(id).click({ trial: true })
+    await row(id).click({ position: ENTRY_ICON, trial: true })
     const before = await placeOf(id)
-    await row(id).click()
+    await row(id).click({ position: ENTRY_ICON })
     await expect(top.getByRole('button', { expanded: true })).toContainText(`Toll ${id}`)
     await page.waitForTimeout(500) // by then the panel has come to rest
     expect(Math.abs((await placeOf(id)) - before)).toBeLessThan(1)

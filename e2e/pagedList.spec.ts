@@ -119,7 +119,9 @@ test('A refresh keeps the rows until the new ones are there, and after a failure
   await expectAsked(page, [1, 0])
   await answer(page, from(10))
   await answer(page, 'failure')
-  await expect(page.getByRole('alert')).toHaveText('The service does not answer. Please try again.')
+  await expect(page.getByRole('alert')).toHaveText(
+    'The list could not be loaded again. The service does not answer. Please try again.',
+  )
   await expectRows(page, from(0))
   expect(await isDone()).toBe(true)
 

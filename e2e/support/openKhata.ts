@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { openSimulator } from './openModule'
 
+export const ENTRY_ICON = { x: 28, y: 28 }
+
 /** The khata of an owner who has written nothing yet, or of one who writes for months. */
 export async function openKhata(page: Page, ledgerBook: 'empty' | 'sample' = 'empty') {
   const { phone, host, top, button } = await openSimulator(page)
@@ -18,10 +20,13 @@ export async function openKhata(page: Page, ledgerBook: 'empty' | 'sample' = 'em
     await top.getByLabel('To', { exact: true }).click()
     await choosePlace('To', 'pun', 'Pune')
   }
+  /** Clear of "Add Entry", which moves over it. */
+  const tapEntry = () =>
+    top.getByRole('article').first().getByRole('button').first().click({ position: ENTRY_ICON })
   const writes = async () =>
     (await host.requests('/rest/haulvek/book-keeper/transaction')).map(({ method, body }) => [
       method,
       body,
     ])
-  return { phone, host, top, button, choosePlace, fillTrip, writes }
+  return { phone, host, top, button, choosePlace, fillTrip, tapEntry, writes }
 }

@@ -3,6 +3,7 @@ import { follow } from '../../core/rest/changes'
 import type { Owner } from '../../core/rest/restClient'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
+import { tellOwner } from '../../widgets/tellOwner'
 import type { GeofenceRequest } from '../api/geofences'
 import { currentOwner } from '../api/trackingRepository'
 import {
@@ -10,7 +11,6 @@ import {
   DeleteGeofenceUseCase,
   UpdateGeofenceUseCase,
 } from '../api/useCases'
-import { tellOwner } from '../tellOwner'
 
 export type GeofenceOrder = {
   name: string

@@ -3,7 +3,7 @@ import { soon } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
-import { ToastService } from '../../widgets/toastService'
+import { tellOwner } from '../../widgets/tellOwner'
 import { currentOwner } from '../api/repositories'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
@@ -81,19 +81,22 @@ export class SellerListingsController extends StateHolder<
   async #delete(orderId: string) {
     const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
     const form = this.forms.of(vehicle_no)
-    const deletion = SellerListingUseCases.deleteOrder(orderId).then(() => {
-      if (form) this.#drop(form) // or the end of an upload would save it again
-    })
+    if (form) form.order.id ??= orderId // the answer that names it may be late
+    const deletion = SellerListingUseCases.deleteOrder(orderId)
     const answer = soon(deletion)
     this.forms.deletions.set(orderId, answer)
     this.emit({ ...this.state, orders: this.#offered })
     try {
       await answer
+      if (form) this.#drop(form) // or the end of an upload would save it again
     } catch (error) {
       this.forms.deletions.delete(orderId)
-      ToastService.show(deletionFailureText(error))
-      const load = () => this.add({ kind: 'LoadSellerListings' })
-      deletion.then(load, () => {}) // it may be done later
+      void tellOwner(this.forms.owner, deletionFailureText(error))
+      const onLateEnd = () => {
+        this.forms.deletions.set(orderId, deletion)
+        this.add({ kind: 'LoadSellerListings' })
+      }
+      deletion.then(onLateEnd, () => {})
       await this.#load() // the answer may have been lost
     }
   }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiEnvelope, ApiResult } from '../../../core/rest/apiResult'
 import { Refusal, RestError } from '../../../core/rest/apiResult'
+import { tellOwner } from '../../../widgets/tellOwner'
 import { currentOwner } from '../../api/trackingRepository'
 import { SetEngineRelayUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
-import { tellOwner } from '../../tellOwner'
 import { RelayControlController, type RelayControlState } from './relayControlController'
 
 type Answer = ApiResult<ApiEnvelope<string>>
@@ -16,7 +16,7 @@ const answered = (success: boolean | null): Answer => ({
 const failed = (error: RestError): Answer => ({ kind: 'ApiFailure', error })
 const lost = failed(new RestError('unanswered', 'No answer'))
 
-vi.mock('../../tellOwner')
+vi.mock('../../../widgets/tellOwner')
 
 beforeEach(() => {
   vi.useFakeTimers()

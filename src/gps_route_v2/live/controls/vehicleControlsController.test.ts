@@ -1,15 +1,15 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import type { OBDResponseStatus } from '../../../core/enums'
 import { RestError } from '../../../core/rest/apiResult'
+import { tellOwner } from '../../../widgets/tellOwner'
 import { ToastService } from '../../../widgets/toastService'
 import { currentOwner } from '../../api/trackingRepository'
 import { ChangeObdFeatureUseCase } from '../../api/useCases'
 import { launchContext } from '../../launchContext'
-import { tellOwner } from '../../tellOwner'
 import { TrackingAnalytics } from '../../trackingAnalytics'
 import { VehicleControlsController, type VehicleControlsEvent } from './vehicleControlsController'
 
-vi.mock('../../tellOwner')
+vi.mock('../../../widgets/tellOwner')
 vi.mock('../../../platform/foreground', () => ({ inFront: async () => {} }))
 
 let changeFeature: MockInstance<typeof ChangeObdFeatureUseCase.call>

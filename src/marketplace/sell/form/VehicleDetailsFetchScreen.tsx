@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { isUnanswered } from '../../../core/rest/apiResult'
+import { inFront } from '../../../platform/foreground'
 import { useBackKey, useNavigator, usePage } from '../../../toolkit/navigator'
 import { useHolder, useHolderListener, useHolderState, useOwn } from '../../../toolkit/scope'
 import { useOpened } from '../../../toolkit/useOpened'
@@ -102,7 +103,8 @@ function useWaysOut(listing: SellListingStore): () => void {
       open('listing_submitted', { orderId: id! })
     } else if (previous.isSending && !isSending) {
       marketplaceTraces.stopPerfTrace('buySell_F41')
-      ToastService.show(failure ? sendingFailureText(failure) : SENT_BEFORE_CHANGES)
+      const message = failure ? sendingFailureText(failure) : SENT_BEFORE_CHANGES
+      void inFront().then(() => ToastService.show(message)) // he may be in the phone's gallery
     }
   })
   return showOwnTrucks

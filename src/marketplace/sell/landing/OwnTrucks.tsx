@@ -11,10 +11,11 @@ export function OwnTrucks() {
   const listings = useHolder(SellerListingsController)
   const state = useHolderState(listings)
   const hasFailed = state.kind === 'SellerListingsFailed'
-  const offersNone = state.orders.length === 0 && state.unsaved.length === 0
+  const unsaved = state.unsaved.filter(listing => !listings.forms.isDeleted(listing))
+  const offersNone = state.orders.length === 0 && unsaved.length === 0
   return (
     <>
-      {state.unsaved.map(listing => (
+      {unsaved.map(listing => (
         <UnsavedNotice key={listing.vehicleNumber} listing={listing} />
       ))}
       {hasFailed && (

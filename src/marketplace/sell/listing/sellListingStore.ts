@@ -74,7 +74,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   /** Those that the seller has finished once. They stay in sight while he changes them. */
   readonly passedSteps: Set<CardSelection>
   #rest?: ReturnType<typeof setTimeout>
-  #isPicking = false
+  #picks = new Set<Promise<void>>()
 
   constructor(known: VehicleInfo | SellerListing, owner: Owner) {
     const listing = 'order_id' in known ? known : { order_id: null, order_status: null }
@@ -130,10 +130,9 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
 
   /** Runs while the seller picks a photo or a video. The form is still there when he has it. */
   async whilePicking(pick: () => Promise<void>): Promise<void> {
-    this.#isPicking = true
-    await pick().finally(() => {
-      this.#isPicking = false
-    })
+    const picked = pick()
+    this.#picks.add(picked)
+    await picked.finally(() => this.#picks.delete(picked))
   }
 
   protected async onEvent(event: SellListingEvent) {
@@ -203,7 +202,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
   }
 
   async #send() {
-    this.#isPicking = false // some phones never tell that he went back
+    this.#picks.clear() // some phones never tell that he went back
     const sending = this.order.send()
     this.#progress({ isSending: true, isAwaited: true })
     soon(sending).catch(() => this.#progress({ isAwaited: false })) // the seller need not wait
@@ -213,7 +212,7 @@ export class SellListingStore extends StateHolder<SellListingEvent, SellListingS
     )
     const next = { ...this.state, isSending: false, isAwaited: false }
     const isAsSent = !this.order.hasChanges && readiness(next) === 'ListingReady'
-    if (!isSent || !isAsSent || this.#isPicking) return this.#progress(next)
+    if (!isSent || !isAsSent || this.#picks.size > 0) return this.#progress(next)
     this.emit({ ...next, kind: 'ListingSaved' })
     this.close()
   }

@@ -24,12 +24,15 @@ export class UnsavedListings extends StateHolder<SellListingStore, readonly Sell
     return listing
   }
 
-  /** Not the one of a listing that he deletes: he may list the truck anew. */
   of(vehicleNumber: string | null): SellListingStore | undefined {
     return this.state.find(
-      listing =>
-        listing.vehicleNumber === vehicleNumber && !this.deletions.has(listing.order.id ?? ''),
+      listing => listing.vehicleNumber === vehicleNumber && !this.isDeleted(listing),
     )
+  }
+
+  /** He may list its truck anew. */
+  isDeleted({ order }: SellListingStore): boolean {
+    return order.id !== null && this.deletions.has(order.id)
   }
 
   /** Nothing of it goes out any more. */

@@ -11,9 +11,9 @@ export async function pickMedia(
   const answer = await pick()
   if (answer === 'failed') ToastService.show('आपका फ़ोन इसे नहीं खोल सका। कृपया फिर से कोशिश करें।')
   if (answer === 'refused for good')
-    showSettingsPopup(navigator, {
+    await showSettingsPopup(navigator, {
       primaryLabel: 'सेटिंग खोलें',
       message: 'ट्रक की फोटो जोड़ने के लिए फ़ोन की सेटिंग में कैमरा और फोटो की अनुमति दें',
-    })
+    }).result
   return typeof answer === 'string' ? [] : answer
 }

@@ -1,7 +1,7 @@
 import { askToken, ownerOf } from '../core/owners'
 import type { Owner } from '../core/rest/restClient'
 import { inFront } from '../platform/foreground'
-import { showToast } from '../widgets/toast'
+import { showToast } from './toast'
 
 const READING_MS = 5000
 
