@@ -270,16 +270,20 @@ test('a tapped entry stays under the finger when the one above it closes', async
       .getByRole('button')
       .first()
   const placeOf = async (id: number) => (await row(id).boundingBox())!.y
-  await row(1).click({ position: ENTRY_ICON })
-  // The second finds the list at its start, the last one has scrolled it.
-  for (const id of [2, 9]) {
+  const tap = async (id: number) => {
     await row(id).click({ position: ENTRY_ICON, trial: true })
     const before = await placeOf(id)
     await row(id).click({ position: ENTRY_ICON })
-    await expect(top.getByRole('button', { expanded: true })).toContainText(`Toll ${id}`)
     await page.waitForTimeout(500) // by then the panel has come to rest
-    expect(Math.abs((await placeOf(id)) - before)).toBeLessThan(1)
+    return (await placeOf(id)) - before
   }
+  await tap(1)
+  expect(Math.abs(await tap(2))).toBeLessThan(1) // the list is at its start
+  expect(Math.abs(await tap(9))).toBeLessThan(1)
+  await button('Edit').scrollIntoViewIfNeeded()
+  await tap(9) // the list is shorter now, and at its end
+  expect(Math.abs(await tap(8))).toBeLessThan(1)
+  await expect(top.getByRole('button', { expanded: true })).toContainText('Toll 8')
 })
 
 test('a list that still scrolls when the owner leaves breaks nothing', async ({ page }) => {

@@ -28,11 +28,11 @@ export function nameOwner(token = '', number = ''): void {
 /** Who has this token: his number, or the token of one whom the host hasn't named. */
 export const ownerOf = (token = ''): string => numbers.get(token) ?? token
 
-/** Whether the host names another owner for a new token than for an earlier one. */
+/** Whether a new token can be another owner's than an earlier one, whose owner the host has named. */
 export async function isOtherOwner(token = '', earlier = ''): Promise<boolean> {
-  if (!numbers.has(earlier)) return false
+  if (!token || !numbers.has(earlier)) return false
   await learnOwner(token)
-  return numbers.has(token) && ownerOf(token) !== ownerOf(earlier)
+  return ownerOf(token) !== ownerOf(earlier)
 }
 
 /**

@@ -62,11 +62,11 @@ export const Payments = {
     await keep()
   },
 
-  /** The latest one with these values. */
+  /** The latest one with these values; of an order that was tried in two places, the one that is paid. */
   async find(wanted: Partial<Payment>, token?: string): Promise<KeptPayment | undefined> {
     const owner = await namesOf(token)
-    const found = payments.findLast(isMatch(wanted, owner))
-    return found && !isPast(found) ? found : undefined
+    const found = payments.filter(isMatch(wanted, owner)).filter(payment => !isPast(payment))
+    return found.findLast(({ state }) => state === 'paid') ?? found.at(-1)
   },
 
   /** The owner is told to look how it went. After that he may pay again. */

@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent } from 'react'
 import { mayHaveArrived, RestError } from '../core/rest/apiResult'
 import { follow } from '../core/rest/changes'
+import type { Owner } from '../core/rest/restClient'
 import { failureText } from '../widgets/LoadView'
+import { tellOwner } from '../widgets/tellOwner'
 
 const changes = new EventTarget()
 export const tellBookChanged = () => void changes.dispatchEvent(new Event('change'))
@@ -23,26 +25,40 @@ export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
   return change
 }
 
-type Update = { number: number; send: () => Promise<unknown> }
-/** The newest that has arrived of each entry and payment. */
-const arrived = new Map<string, Update>()
-let updates = 0
+type Update = { send: (owner: Owner) => Promise<unknown>; end?: 'saved' | 'failed' }
+/** Those of each entry and payment that are under way together, in the owner's order. */
+const updates = new Map<string, Update[]>()
 
 /**
- * Changes what the owner may correct before that has arrived. An older update that ends after its
- * correction may have undone it, so the correction goes out once more.
+ * Changes what the owner may correct before that has arrived. Updates that are under way together can
+ * arrive in any order, so the last that was saved goes out once more when all have ended.
  */
-export function updateBook<Answer>(what: string, send: () => Promise<Answer>): Promise<Answer> {
-  const update = { number: ++updates, send }
-  const onEnd = () => {
-    const newest = arrived.get(what) ?? update
-    if (newest.number > update.number) updateBook(what, newest.send).catch(() => {})
-    else arrived.set(what, update)
+export function updateBook<Answer>(
+  what: string,
+  owner: Owner,
+  send: (owner: Owner) => Promise<Answer>,
+): Promise<Answer> {
+  const update: Update = { send }
+  const together = updates.get(what) ?? []
+  together.push(update)
+  updates.set(what, together)
+  const answer = changeBook(send(owner))
+  const onEnd = (end: Update['end']) => {
+    update.end = end
+    if (!together.every(({ end }) => end)) return
+    updates.delete(what)
+    const last = together.findLast(({ end }) => end === 'saved')
+    if (!last || together.length === 1) return
+    updateBook(what, owner, last.send).catch(() => tellOwner(owner, MAY_BE_UNDONE))
   }
-  const answer = changeBook(send())
-  answer.then(onEnd, failure => mayHaveArrived(failure) && onEnd())
+  answer.then(
+    () => onEnd('saved'),
+    () => onEnd('failed'),
+  )
   return answer
 }
+
+const MAY_BE_UNDONE = 'Your last correction may be missing in your khata. Please check it.'
 
 /** Nothing has changed and nobody has refused, or only an old token: the owner can safely try again. */
 export const isUnsent = (failure: unknown): boolean =>

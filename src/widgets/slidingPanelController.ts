@@ -100,10 +100,11 @@ export class SlidingPanelController {
       this.#scroller!.style.scrollSnapType = 'none'
     }
     this.#place(position)
+    if (position === 1) this.#scrolled = Math.max(0, this.#placedAt - this.#knownWay) // it may end here
   }
 
   /** Hears every move. */
-  subscribe(listener: (position: number) => void): () => void {
+  subscribe = (listener: (position: number) => void): (() => void) => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
   }

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
+import { NativeAppChannel } from '../hostRequest'
 import { nameOwner } from '../owners'
 import { dataOf, Refusal, RestError } from './apiResult'
 import { bare, envelope, get, listData, path, post } from './endpoints'
@@ -122,10 +123,12 @@ test.each([
   ['the host is asked anew', 'fresh', 'fresh'],
   ['the work of an owner stays with him', 'of another', 'of Ravi'],
   ['it stays his while nobody is signed in', '', 'of Ravi'],
+  ['it stays his while the host does not say whose the next one is', 'unnamed', 'of Ravi'],
 ])('after a token has run out, %s', async (_, known, sent) => {
   nameOwner('of Ravi', '98100')
   nameOwner('fresh', '98100')
   nameOwner('of another', '98200')
+  vi.spyOn(NativeAppChannel, 'invoke').mockRejectedValue(new Error('The host is silent'))
   const askAgain = vi.fn(async () => ({ baseUrl, headers: { token: known } }))
   client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
   for (const status of [503, 401, 200, 200]) {

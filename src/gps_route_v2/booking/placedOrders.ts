@@ -74,7 +74,7 @@ export const visitPayment = () => Payments.find(visitOfTruck(), token())
 export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): () => void {
   const look = async () => {
     const paid = isOpen && (await Payments.takePaid(visitOfTruck(), token()))
-    if (paid) confirm(paid.order)
+    if (paid?.order) confirm(paid.order)
   }
   let isOpen = true
   void look()

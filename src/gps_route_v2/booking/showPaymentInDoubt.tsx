@@ -9,7 +9,7 @@ import { openVehicleTicket } from '../live/menus/vehicleScreenLinks'
 export function showPaymentInDoubt(navigator: PageOpener, payment: KeptPayment): void {
   const viewTicket = () => {
     void Payments.warn(payment)
-    openVehicleTicket(payment.details?.order.ticketId?.toString())
+    openVehicleTicket(payment.details?.order?.ticketId?.toString())
   }
   showTransparentBottomSheet(
     navigator,

@@ -111,12 +111,11 @@ export const CreateTransactionApi = {
 
 export const UpdateTransactionApi = {
   updateTransaction({ id, ...changes }: TransactionUpdateRequest): Promise<TransactionRecord> {
-    const owner = entryOwner()
     const call = put(path`/rest/haulvek/book-keeper/transaction/${id}`, TransactionRecord, {
       body: JSON.stringify(changes),
       headers: { Accept },
     })
-    return updateBook(`entry ${id}`, () => askEntries(call, undefined, owner))
+    return updateBook(`entry ${id}`, entryOwner(), owner => askEntries(call, undefined, owner))
   },
 }
 

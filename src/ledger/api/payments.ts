@@ -91,11 +91,12 @@ export const TripSettleApi = {
 type PaymentEdit = { date: string; amount: string; remark: string }
 
 function edit(level: 'party' | 'trip', paymentId: string, change: PaymentEdit) {
-  const owner = partyOwner()
   const call = put(`${BOOK}/${level}-level/edit-payment`, PaymentEditResult, {
     body: JSON.stringify(change),
   })
-  return updateBook(`${level} payment ${paymentId}`, () => askParties(call, undefined, owner))
+  return updateBook(`${level} payment ${paymentId}`, partyOwner(), owner =>
+    askParties(call, undefined, owner),
+  )
 }
 
 export const PartyPaymentApi = {

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useRef, useState, useSyncExternalStore } from 'react'
 import { SlidingPanel } from '../../widgets/SlidingPanel'
 import { SlidingPanelController } from '../../widgets/slidingPanelController'
 import { useSize } from '../../widgets/useSize'
@@ -22,7 +22,7 @@ const ADD_BUTTON = 72
 export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> }) {
   const { range, vehicle, filter, totals, summary, entries, reload, show } = ledger
   const [panel] = useState(() => new SlidingPanelController())
-  const [isOpen, setOpen] = useState(false)
+  const isOpen = useSyncExternalStore(panel.subscribe, () => panel.position > 0.5)
   const [page, { height: pageHeight }] = useSize()
   const [header, { height: headerHeight }] = useSize()
   const [filterPanel, { height: filterHeight }] = useSize()
@@ -58,8 +58,6 @@ export function OwnLedger({ ledger }: { ledger: ReturnType<typeof useOwnLedger> 
         controller={panel}
         collapsedHeight={closedHeight}
         openHeight={pageHeight - TOP}
-        onOpened={() => setOpen(true)}
-        onClosed={() => setOpen(false)}
         body={
           <div
             className="overflow-y-auto overscroll-contain"

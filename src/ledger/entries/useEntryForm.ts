@@ -1,6 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { formatAmountWithCommas } from '../../core/formats'
-import { sameFields } from '../../core/rest/sameFields'
 import { useOnTop } from '../../toolkit/navigator'
 import { useHolderListener, useHolderState, useOwn } from '../../toolkit/scope'
 import { failureText } from '../../widgets/LoadView'
@@ -35,9 +34,9 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
   const transactions = useOwn(() => new TransactionController())
   const state = useHolderState(transactions)
   const [draft, setDraft] = useState(open)
-  const [sent, setSent] = useState(draft)
   const isOnTop = useOnTop()
   const request = createRequestOf(draft, proposal)
+  const [sent, setSent] = useState(request)
   const check = () => transactions.add({ kind: 'ValidateTransaction', request })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of the draft
   useEffect(check, [draft])
@@ -49,7 +48,8 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
       routes.replace('entry_saved_screen')
     }
     if (next.kind === 'TransactionUpdated') {
-      if (isOnTop && sameFields(draft, sent)) return void routes.openAlone('home_page')
+      const holdsSent = JSON.stringify(request) === JSON.stringify(sent)
+      if (isOnTop && holdsSent) return void routes.openAlone('home_page')
       // The answer is late, and he corrects it already.
       showSnackBar(`The entry is saved with ₹${formatAmountWithCommas(Number(sent.amount))}`)
       check()
@@ -85,7 +85,7 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
     },
     update(entry: LedgerEntry) {
       hideSnackBar()
-      setSent(draft)
+      setSent(request)
       transactions.add({ kind: 'UpdateTransaction', request: updateRequestOf(draft, entry) })
     },
   }

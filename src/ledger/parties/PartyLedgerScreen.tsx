@@ -78,8 +78,8 @@ function DownloadButton({ partyId }: { partyId: number }) {
 }
 
 /** What the party will read in WhatsApp. */
-function ReminderPreview({ partyName, phoneNumber, pendingAmount: atFirst }: PartyArgs) {
-  const pendingAmount = usePendingAmount(atFirst)
+function ReminderPreview({ partyId, partyName, phoneNumber, ...party }: PartyArgs) {
+  const pendingAmount = usePendingAmount(party.pendingAmount, partyId)
   return (
     <div className="flex min-h-full flex-col justify-between gap-24 bg-page p-16">
       <p className="medium-14 rounded-8 bg-brand-soft p-12 text-center">

@@ -20,8 +20,10 @@ import { SettledTrips, useSettlementPreview } from './SettledTrips'
 export function SettleAmountScreen(args: SettleArgs) {
   const id = useId()
   const atFirst = args.kind === 'payment' ? args.amount : args.pendingAmount
-  const pendingAmount = usePendingAmount(atFirst)
-  const offered = args.kind === 'party' ? pendingAmount : atFirst
+  const pendingAmount = usePendingAmount(atFirst, args.kind === 'party' ? args.partyId : undefined)
+  /** What was offered when he settled. The new amount may count that already. */
+  const [before, setBefore] = useState<number>()
+  const offered = before ?? (args.kind === 'party' ? pendingAmount : atFirst)
   const [typed, setTyped] = useState<string>()
   const [date, setDate] = useState(
     () => (args.kind === 'payment' && LedgerDates.parseDate(args.date)) || new Date(),
@@ -53,6 +55,7 @@ export function SettleAmountScreen(args: SettleArgs) {
           settlement={settlement}
           shown={shown}
           isForbidden={!(amount > 0) || !!message || isUnchecked}
+          onSend={() => setBefore(offered)}
         />
       }
     >

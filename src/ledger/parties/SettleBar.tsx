@@ -26,13 +26,14 @@ type SettleBarProps = {
   /** The amount as its field shows it. */
   shown: string
   isForbidden: boolean
+  onSend: () => void
 }
 
-export function SettleBar({ args, settlement, shown, isForbidden }: SettleBarProps) {
+export function SettleBar({ args, settlement, shown, isForbidden, onSend }: SettleBarProps) {
   const party = useOwn(() => new PartySettleController())
   const trip = useOwn(() => new TripSettleController())
   const payment = useOwn(() => new EditPaymentController())
-  const button = { label: `Settle ₹${shown}`, isForbidden, settlement }
+  const button = { label: `Settle ₹${shown}`, isForbidden, settlement, onSend }
   if (args.kind === 'party')
     return <Bar holder={party} order={{ partyId: args.partyId, ...settlement }} {...button} />
   if (args.kind === 'trip')
@@ -49,11 +50,12 @@ type BarProps<Order, State> = {
   settlement: Settlement
   label: string
   isForbidden: boolean
+  onSend: () => void
 }
 
 /** What has left the phone is not sent again: whatever came of it, the owner goes on from the payments. */
 function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
-  const { holder, order, settlement, label, isForbidden } = bar
+  const { holder, order, settlement, label, isForbidden, onSend } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
   const [sent, setSent] = useState(settlement) // while that is in doubt, the form can be changed
@@ -83,6 +85,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           disabled={isForbidden}
           onTap={() => {
             setSent(settlement)
+            onSend()
             holder.send(order)
           }}
         />

@@ -1,5 +1,6 @@
 import { loads } from '../../toolkit/requestHolder'
 import { useHolder } from '../../toolkit/scope'
+import { useOpened } from '../../toolkit/useOpened'
 import { fetchOtherTrips, fetchPartyTrips } from '../api/parties'
 import { useKept } from '../KeptLoad'
 
@@ -10,8 +11,12 @@ export class PartyTripsController extends loads(
     partyId === 0 ? fetchOtherTrips(closed) : fetchPartyTrips(partyId, closed),
 ) {}
 
-/** What the party owes now, or what it owed when its screen opened. */
-export function usePendingAmount(atFirst: number): number {
-  const summary = useKept(useHolder(PartyTripsController))
+/** What the party owes now, or what it owed when its screen opened. Asks again after a failure. */
+export function usePendingAmount(atFirst: number, partyId?: number): number {
+  const trips = useHolder(PartyTripsController)
+  const summary = useKept(trips)
+  useOpened(() => {
+    if (partyId !== undefined && trips.state.kind === 'PartyTripsFailed') trips.send(partyId)
+  })
   return summary ? (summary.totalPendingAmount ?? 0) : atFirst
 }

@@ -39,6 +39,7 @@ export const BuyerApiClient = {
   saveBuyerPreferences: (preferences: BuyerPreferences) =>
     post('/rest/haulvek/buy-sell/buyer-preferences', envelope(untyped), {
       body: write(BuyerPreferences, preferences),
+      patienceMs: UNAWAITED_MS,
     }),
 
   fetchWishlistCount: () =>

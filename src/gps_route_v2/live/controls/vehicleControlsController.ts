@@ -168,11 +168,14 @@ export class VehicleControlsController extends StateHolder<
     this.emit({ kind: 'VehicleControlsUpdated' })
     const isLost = answer instanceof RestError
     const otherwise = (await isOnline()) ? 'Some error occurred!' : OFFLINE
-    const reason = isLost ? `You asked to ${order}. ${failureText(answer)}` : otherwise
+    const reason = isLost ? failureText(answer) : otherwise
     await inFront()
     if (!this.closed.aborted) return ToastService.show(reason, 'center')
     // Another truck may be open by now.
-    await tellOwner(owner, `${vNo}: ${isLost ? reason : `We’re not able to ${order} right now.`}`)
+    const outcome = isLost
+      ? `You asked to ${order}. ${reason}`
+      : `We’re not able to ${order} right now.`
+    await tellOwner(owner, `${vNo}: ${outcome}`)
   }
 
   /** An error means that the truck may have got the command, or not. */
