@@ -112,11 +112,14 @@ test('a truck whose deletion gets no answer is offered again, until it has gone 
   page,
 }) => {
   await page.clock.install()
-  const { phone } = await openSelling(page)
+  const { phone, host } = await openSelling(page)
   const remove = phone.getByRole('button', { name: `Delete ${VEHICLE}` })
   const release = await holdRequests(page, `**${ORDER}9002`)
   await remove.click()
   await phone.getByRole('button', { name: 'Yes' }).click()
+  await expect(remove).toBeHidden()
+  await host.routeTo('buynsell')
+  await expect(phone.getByText('आपके ट्रक')).toBeVisible()
   await expect(remove).toBeHidden()
   await page.clock.runFor(31_000)
   await expect(phone.getByText('लिस्टिंग शायद हट गई है।')).toBeVisible()

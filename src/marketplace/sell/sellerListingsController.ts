@@ -1,9 +1,9 @@
 import { isUnanswered } from '../../core/rest/apiResult'
-import { soon } from '../../core/rest/changes'
 import { CallFailure } from '../../toolkit/requestHolder'
 import { StateHolder } from '../../toolkit/stateHolder'
 import { failureText } from '../../widgets/LoadView'
 import { tellOwner } from '../../widgets/tellOwner'
+import { ToastService } from '../../widgets/toastService'
 import { currentOwner } from '../api/repositories'
 import type { SellerOrder } from '../api/sellerListings'
 import { SellerListingUseCases } from '../api/sellerUseCases'
@@ -39,23 +39,24 @@ export class SellerListingsController extends StateHolder<
     super({ kind: 'SellerListingsInitial', orders: [], unsaved: [] })
     const stopListening = this.forms.subscribe(unsaved => {
       const hasArrived = this.state.unsaved.some(listing => !unsaved.includes(listing))
-      if (hasArrived) this.add({ kind: 'LoadSellerListings' })
+      const offersOthers = this.#offered.length !== this.state.orders.length
+      if (hasArrived || offersOthers) this.add({ kind: 'LoadSellerListings' })
     })
     this.closed.addEventListener('abort', stopListening)
-    for (const deletion of this.forms.deletions.values())
-      deletion.catch(() => this.add({ kind: 'LoadSellerListings' }))
   }
 
   protected async onEvent(event: SellerListingsEvent) {
     if (event.kind === 'LoadSellerListings') await this.#load()
-    else if (event.kind === 'DeleteSellerListing') await this.#delete(event.orderId)
+    else if (event.kind === 'DeleteSellerListing') this.#delete(event.orderId)
     else this.#drop(event.listing)
   }
 
   async #load() {
     const isLatest = this.newRequest()
-    const unsaved = [...new Set([...this.forms.state, ...this.state.unsaved])]
-    this.emit({ ...this.state, kind: 'SellerListingsLoading', unsaved })
+    const unsaved = [...new Set([...this.forms.state, ...this.state.unsaved])].filter(
+      ({ order }) => !this.forms.isDeleted(order.id),
+    )
+    this.emit({ kind: 'SellerListingsLoading', orders: this.#offered, unsaved })
     for (const listing of unsaved) listing.add({ kind: 'SaveIncompleteListing' })
     await new Promise(resolve => setTimeout(resolve))
     if (!isLatest()) return // one page has closed and another one opened
@@ -75,30 +76,17 @@ export class SellerListingsController extends StateHolder<
   }
 
   get #offered() {
-    return this.#orders.filter(({ order_id }) => !this.forms.deletions.has(order_id!))
+    return this.#orders.filter(({ order_id }) => !this.forms.isDeleted(order_id))
   }
 
-  async #delete(orderId: string) {
-    const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
-    const form = this.forms.of(vehicle_no)
-    if (form) form.order.id ??= orderId // the answer that names it may be late
-    const deletion = SellerListingUseCases.deleteOrder(orderId)
-    const answer = soon(deletion)
-    this.forms.deletions.set(orderId, answer)
-    this.emit({ ...this.state, orders: this.#offered })
-    try {
-      await answer
-      if (form) this.#drop(form) // or the end of an upload would save it again
-    } catch (error) {
-      this.forms.deletions.delete(orderId)
-      void tellOwner(this.forms.owner, deletionFailureText(error))
-      const onLateEnd = () => {
-        this.forms.deletions.set(orderId, deletion)
-        this.add({ kind: 'LoadSellerListings' })
-      }
-      deletion.then(onLateEnd, () => {})
-      await this.#load() // the answer may have been lost
-    }
+  #delete(orderId: string) {
+    const order = this.#orders.find(({ order_id }) => order_id === orderId)
+    if (!order) return
+    this.forms.delete(order, error => {
+      const message = deletionFailureText(error)
+      if (this.closed.aborted) void tellOwner(this.forms.owner, message)
+      else ToastService.show(message)
+    })
   }
 
   #drop(listing: SellListingStore) {

@@ -11,11 +11,10 @@ export function OwnTrucks() {
   const listings = useHolder(SellerListingsController)
   const state = useHolderState(listings)
   const hasFailed = state.kind === 'SellerListingsFailed'
-  const unsaved = state.unsaved.filter(listing => !listings.forms.isDeleted(listing))
-  const offersNone = state.orders.length === 0 && unsaved.length === 0
+  const offersNone = state.orders.length === 0 && state.unsaved.length === 0
   return (
     <>
-      {unsaved.map(listing => (
+      {state.unsaved.map(listing => (
         <UnsavedNotice key={listing.vehicleNumber} listing={listing} />
       ))}
       {hasFailed && (
