@@ -7,10 +7,10 @@ import { showSnackBar } from './widgets/snackBar'
 /** Tells the owner what has arrived, once he sees a module. Who has signed in meanwhile learns nothing. */
 export async function tellPaymentNews(results: PaymentResult[]): Promise<void> {
   for (const { kind, isPaid } of results) await Payments.hear(kind, isPaid)
-  if (await Payments.hasNews()) void tellOwner()
+  if (await Payments.hasNews()) void showNews()
 }
 
-async function tellOwner() {
+async function showNews() {
   await inFront()
   const token = await askToken()
   if (!document.querySelector('#app > *')) return // he has left meanwhile

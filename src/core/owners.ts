@@ -28,7 +28,7 @@ export function nameOwner(token = '', number = ''): void {
 /** Who has this token: his number, or the token of one whom the host hasn't named. */
 export const ownerOf = (token = ''): string => numbers.get(token) ?? token
 
-/** Whether a new token can be another owner's than an earlier one, whose owner the host has named. */
+/** Whether a new token may be another owner's than an earlier one. No, where the host never named that. */
 export async function isOtherOwner(token = '', earlier = ''): Promise<boolean> {
   if (!token || !numbers.has(earlier)) return false
   await learnOwner(token)

@@ -25,35 +25,40 @@ export function changeBook<Answer>(change: Promise<Answer>): Promise<Answer> {
   return change
 }
 
-type Update = { send: (owner: Owner) => Promise<unknown>; end?: 'saved' | 'failed' }
+type Update = {
+  owner: Owner
+  send: () => Promise<unknown>
+  /** Known once it has ended. */
+  mayHaveArrived?: boolean
+}
 /** Those of each entry and payment that are under way together, in the owner's order. */
 const updates = new Map<string, Update[]>()
 
 /**
  * Changes what the owner may correct before that has arrived. Updates that are under way together can
- * arrive in any order, so the last that was saved goes out once more when all have ended.
+ * arrive in any order, so the last one goes out once more when all have ended.
  */
 export function updateBook<Answer>(
   what: string,
   owner: Owner,
-  send: (owner: Owner) => Promise<Answer>,
+  send: () => Promise<Answer>,
 ): Promise<Answer> {
-  const update: Update = { send }
+  const update: Update = { owner, send }
   const together = updates.get(what) ?? []
   together.push(update)
   updates.set(what, together)
-  const answer = changeBook(send(owner))
-  const onEnd = (end: Update['end']) => {
-    update.end = end
-    if (!together.every(({ end }) => end)) return
+  const onEnd = (hasArrived: boolean) => {
+    update.mayHaveArrived = hasArrived
+    if (together.some(({ mayHaveArrived }) => mayHaveArrived === undefined)) return
     updates.delete(what)
-    const last = together.findLast(({ end }) => end === 'saved')
+    const last = together.findLast(({ mayHaveArrived }) => mayHaveArrived)
     if (!last || together.length === 1) return
-    updateBook(what, owner, last.send).catch(() => tellOwner(owner, MAY_BE_UNDONE))
+    updateBook(what, last.owner, last.send).catch(() => tellOwner(last.owner, MAY_BE_UNDONE))
   }
+  const answer = changeBook(send())
   answer.then(
-    () => onEnd('saved'),
-    () => onEnd('failed'),
+    () => onEnd(true),
+    failure => onEnd(mayHaveArrived(failure)),
   )
   return answer
 }
@@ -61,7 +66,7 @@ export function updateBook<Answer>(
 const MAY_BE_UNDONE = 'Your last correction may be missing in your khata. Please check it.'
 
 /** Nothing has changed and nobody has refused, or only an old token: the owner can safely try again. */
-export const isUnsent = (failure: unknown): boolean =>
+export const canSendAgain = (failure: unknown): boolean =>
   failure instanceof RestError &&
   (failure.kind === 'connection' || failure.response?.status === 401)
 

@@ -100,7 +100,8 @@ export class SlidingPanelController {
       this.#scroller!.style.scrollSnapType = 'none'
     }
     this.#place(position)
-    if (position === 1) this.#scrolled = Math.max(0, this.#placedAt - this.#knownWay) // it may end here
+    // The browser scrolls no further than to the end.
+    if (position === 1) this.#scrolled = Math.max(0, this.#placedAt - this.#knownWay)
   }
 
   /** Hears every move. */

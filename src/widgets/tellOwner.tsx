@@ -6,7 +6,7 @@ import { showToast } from './toast'
 const READING_MS = 5000
 
 /**
- * Tells an owner who has left what became of his order, as soon as he is in a module again.
+ * Tells an owner who has left a page what became of his order there, as soon as he is in a module again.
  * Whoever else is signed in by then hears nothing.
  */
 export async function tellOwner(owner: Owner, message: string): Promise<void> {

@@ -115,7 +115,8 @@ export const UpdateTransactionApi = {
       body: JSON.stringify(changes),
       headers: { Accept },
     })
-    return updateBook(`entry ${id}`, entryOwner(), owner => askEntries(call, undefined, owner))
+    const owner = entryOwner()
+    return updateBook(`entry ${id}`, owner, () => askEntries(call, undefined, owner))
   },
 }
 

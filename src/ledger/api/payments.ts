@@ -94,9 +94,9 @@ function edit(level: 'party' | 'trip', paymentId: string, change: PaymentEdit) {
   const call = put(`${BOOK}/${level}-level/edit-payment`, PaymentEditResult, {
     body: JSON.stringify(change),
   })
-  return updateBook(`${level} payment ${paymentId}`, partyOwner(), owner =>
-    askParties(call, undefined, owner),
-  )
+  const owner = partyOwner()
+  const what = `${level} payment ${paymentId}`
+  return updateBook(what, owner, () => askParties(call, undefined, owner))
 }
 
 export const PartyPaymentApi = {

@@ -5,7 +5,7 @@ import { CenteredDialog } from '../../widgets/CenteredDialog'
 import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { DeleteTransactionApi, type LedgerEntry } from '../api/entries'
-import { deletionFailureText, isUnsent } from '../bookChanges'
+import { canSendAgain, deletionFailureText } from '../bookChanges'
 import { LedgerEntryRow } from './LedgerEntryRow'
 
 /** Closes with whether the entry was deleted, or with nothing when the owner thinks better of it. */
@@ -16,7 +16,7 @@ export function EntryDeleteDialog({ entry }: { entry: LedgerEntry }) {
     setDeleting(true)
     const failed = (error: unknown) => {
       showSnackBar(deletionFailureText(error, 'entry'))
-      if (isUnsent(error)) setDeleting(false)
+      if (canSendAgain(error)) setDeleting(false)
       else page.close(false)
     }
     void follow(DeleteTransactionApi.deleteTransaction(entry.id!), () => page.close(true), failed)

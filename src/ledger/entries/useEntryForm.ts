@@ -50,7 +50,7 @@ export function useEntryForm({ screen, open, proposal, onAdded }: EntryFormOptio
     if (next.kind === 'TransactionUpdated') {
       const holdsSent = JSON.stringify(request) === JSON.stringify(sent)
       if (isOnTop && holdsSent) return void routes.openAlone('home_page')
-      // The answer is late, and he corrects it already.
+      // The answer is late, and he has gone on.
       showSnackBar(`The entry is saved with ₹${formatAmountWithCommas(Number(sent.amount))}`)
       check()
     }

@@ -6,7 +6,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton, SecondaryActionButton } from '../actionButtons'
 import { DeleteTripApi, type TripDeletionSummary } from '../api/parties'
-import { deletionFailureText, isUnsent } from '../bookChanges'
+import { canSendAgain, deletionFailureText } from '../bookChanges'
 import { PaymentReceivedCard } from './PaymentReceivedCard'
 
 class DeleteTripController extends saves(
@@ -28,7 +28,7 @@ export function DeleteTripSheet({ summary, tripId }: DeleteTripSheetProps) {
   const confirm = () => controller.send(tripId)
   useHolderListener(controller, next => {
     if (next.kind === 'TripDeleted') page.close()
-    if (next.kind === 'DeleteTripFailed' && !isUnsent(next.error)) page.close()
+    if (next.kind === 'DeleteTripFailed' && !canSendAgain(next.error)) page.close()
   })
   return (
     <div className="flex flex-col gap-12 p-16">

@@ -78,8 +78,9 @@ function DownloadButton({ partyId }: { partyId: number }) {
 }
 
 /** What the party will read in WhatsApp. */
-function ReminderPreview({ partyId, partyName, phoneNumber, ...party }: PartyArgs) {
-  const pendingAmount = usePendingAmount(party.pendingAmount, partyId)
+function ReminderPreview(party: PartyArgs) {
+  const { partyName, phoneNumber } = party
+  const pendingAmount = usePendingAmount(party)
   return (
     <div className="flex min-h-full flex-col justify-between gap-24 bg-page p-16">
       <p className="medium-14 rounded-8 bg-brand-soft p-12 text-center">

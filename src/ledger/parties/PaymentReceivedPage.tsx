@@ -51,9 +51,10 @@ export function PaymentReceivedPage({ partyId, pendingAmount }: PartyPayments) {
   )
 }
 
-function NoPaymentsView({ partyId, pendingAmount: atFirst }: PartyPayments) {
+function NoPaymentsView(party: PartyPayments) {
+  const { partyId } = party
   const { open } = useLedgerRoutes()
-  const pendingAmount = usePendingAmount(atFirst)
+  const pendingAmount = usePendingAmount(party)
   return (
     <div className="flex flex-col items-center gap-12 p-24 pt-60 text-center">
       <span className="flex size-100 items-center justify-center rounded-full bg-line text-muted">

@@ -18,12 +18,20 @@ import { SettledTrips, useSettlementPreview } from './SettledTrips'
 
 /** Takes down money that came in, or corrects it. */
 export function SettleAmountScreen(args: SettleArgs) {
+  if (args.kind === 'party') return <PartySettlement {...args} />
+  const amount = args.kind === 'payment' ? args.amount : args.pendingAmount
+  return <SettleForm args={args} owed={amount} />
+}
+
+const PartySettlement = (party: SettleArgs & { kind: 'party' }) => (
+  <SettleForm args={party} owed={usePendingAmount(party)} />
+)
+
+function SettleForm({ args, owed }: { args: SettleArgs; owed: number }) {
   const id = useId()
-  const atFirst = args.kind === 'payment' ? args.amount : args.pendingAmount
-  const pendingAmount = usePendingAmount(atFirst, args.kind === 'party' ? args.partyId : undefined)
-  /** What was offered when he settled. The new amount may count that already. */
-  const [before, setBefore] = useState<number>()
-  const offered = before ?? (args.kind === 'party' ? pendingAmount : atFirst)
+  /** What was owed when he settled it. By now that may be counted. */
+  const [settledFrom, setSettledFrom] = useState<number>()
+  const offered = settledFrom ?? owed
   const [typed, setTyped] = useState<string>()
   const [date, setDate] = useState(
     () => (args.kind === 'payment' && LedgerDates.parseDate(args.date)) || new Date(),
@@ -33,7 +41,10 @@ export function SettleAmountScreen(args: SettleArgs) {
   const { preview, ask } = useSettlementPreview(args, amount)
 
   const isTooMuch = args.kind !== 'payment' && amount > offered
-  const isRefused = preview.kind === 'SettlementPreviewLoaded' && preview.data.success === false
+  const isRefused =
+    settledFrom === undefined &&
+    preview.kind === 'SettlementPreviewLoaded' &&
+    preview.data.success === false
   const message =
     amount > 0 && (isTooMuch || isRefused)
       ? (isRefused && preview.data.message) || 'Settled amount cannot be more than pending amount'
@@ -55,7 +66,7 @@ export function SettleAmountScreen(args: SettleArgs) {
           settlement={settlement}
           shown={shown}
           isForbidden={!(amount > 0) || !!message || isUnchecked}
-          onSend={() => setBefore(offered)}
+          onSettling={isUnderWay => setSettledFrom(isUnderWay ? offered : undefined)}
         />
       }
     >

@@ -10,7 +10,7 @@ import { Spinner } from '../../widgets/Spinner'
 import { showSnackBar } from '../../widgets/snackBar'
 import { PrimaryActionButton } from '../actionButtons'
 import type { Settlement } from '../api/payments'
-import { isUnsent } from '../bookChanges'
+import { canSendAgain } from '../bookChanges'
 import { ChangeFailure } from '../ChangeFailure'
 import type { SettleArgs, SettleOutcome } from '../routes'
 import { SavingGuard } from '../SavingGuard'
@@ -26,14 +26,15 @@ type SettleBarProps = {
   /** The amount as its field shows it. */
   shown: string
   isForbidden: boolean
-  onSend: () => void
+  /** Until it turns out that he can try again. */
+  onSettling: (isUnderWay: boolean) => void
 }
 
-export function SettleBar({ args, settlement, shown, isForbidden, onSend }: SettleBarProps) {
+export function SettleBar({ args, settlement, shown, isForbidden, onSettling }: SettleBarProps) {
   const party = useOwn(() => new PartySettleController())
   const trip = useOwn(() => new TripSettleController())
   const payment = useOwn(() => new EditPaymentController())
-  const button = { label: `Settle ₹${shown}`, isForbidden, settlement, onSend }
+  const button = { label: `Settle ₹${shown}`, isForbidden, settlement, onSettling }
   if (args.kind === 'party')
     return <Bar holder={party} order={{ partyId: args.partyId, ...settlement }} {...button} />
   if (args.kind === 'trip')
@@ -50,12 +51,12 @@ type BarProps<Order, State> = {
   settlement: Settlement
   label: string
   isForbidden: boolean
-  onSend: () => void
+  onSettling: (isUnderWay: boolean) => void
 }
 
-/** What has left the phone is not sent again: whatever came of it, the owner goes on from the payments. */
+/** What the service may have or refuses is not sent again: the owner goes on from the payments. */
 function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
-  const { holder, order, settlement, label, isForbidden, onSend } = bar
+  const { holder, order, settlement, label, isForbidden, onSettling } = bar
   const page = usePage<SettleOutcome>()
   const state = useHolderState(holder)
   const [sent, setSent] = useState(settlement) // while that is in doubt, the form can be changed
@@ -64,7 +65,10 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
       showSnackBar(`The payment of ₹${formatAmountWithCommas(sent.amount)} is saved`)
       page.close({ saved: sent })
     }
-    if ('error' in next && isUnsent(next.error)) showSnackBar(failureText(next.error))
+    if ('error' in next && canSendAgain(next.error)) {
+      showSnackBar(failureText(next.error))
+      onSettling(false)
+    }
   })
   return (
     <div className="p-16 shadow-bar">
@@ -73,7 +77,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           <Spinner className="mx-auto size-48 text-brand" />
           <SavingGuard />
         </>
-      ) : 'error' in state && !isUnsent(state.error) ? (
+      ) : 'error' in state && !canSendAgain(state.error) ? (
         <ChangeFailure>
           {mayHaveArrived(state.error)
             ? 'The amount may have been saved. Please look at the payments before you enter it again.'
@@ -85,7 +89,7 @@ function Bar<Order, State extends SaveState>(bar: BarProps<Order, State>) {
           disabled={isForbidden}
           onTap={() => {
             setSent(settlement)
-            onSend()
+            onSettling(true)
             holder.send(order)
           }}
         />

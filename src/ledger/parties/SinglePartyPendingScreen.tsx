@@ -30,7 +30,7 @@ function PartyTripsScreen({ party }: { party: PartyArgs }) {
   const trips = useHolder(PartyTripsController)
   const summary = useKept(trips)
   const isBusy = useHolderState(trips).kind === 'PartyTripsLoading'
-  const pendingAmount = usePendingAmount(party.pendingAmount)
+  const pendingAmount = usePendingAmount(party)
   const load = () => trips.send(partyId)
   useOpened(load)
   useBookChanges(load)

@@ -12,11 +12,11 @@ export class PartyTripsController extends loads(
 ) {}
 
 /** What the party owes now, or what it owed when its screen opened. Asks again after a failure. */
-export function usePendingAmount(atFirst: number, partyId?: number): number {
+export function usePendingAmount(party: { partyId: number; pendingAmount: number }): number {
   const trips = useHolder(PartyTripsController)
   const summary = useKept(trips)
   useOpened(() => {
-    if (partyId !== undefined && trips.state.kind === 'PartyTripsFailed') trips.send(partyId)
+    if (trips.state.kind === 'PartyTripsFailed') trips.send(party.partyId)
   })
-  return summary ? (summary.totalPendingAmount ?? 0) : atFirst
+  return summary ? (summary.totalPendingAmount ?? 0) : party.pendingAmount
 }
