@@ -47,13 +47,13 @@ export function updateBook<Answer>(
   const together = updates.get(what) ?? []
   together.push(update)
   updates.set(what, together)
-  const onEnd = (hasArrived: boolean) => {
-    update.mayHaveArrived = hasArrived
+  const onEnd = (mayHaveArrived: boolean) => {
+    update.mayHaveArrived = mayHaveArrived
     if (together.some(({ mayHaveArrived }) => mayHaveArrived === undefined)) return
     updates.delete(what)
     const last = together.findLast(({ mayHaveArrived }) => mayHaveArrived)
     if (!last || together.length === 1) return
-    updateBook(what, last.owner, last.send).catch(() => tellOwner(last.owner, MAY_BE_UNDONE))
+    updateBook(what, last.owner, last.send).catch(() => tellOwner(last.owner, MAY_BE_MISSING))
   }
   const answer = changeBook(send())
   answer.then(
@@ -63,7 +63,7 @@ export function updateBook<Answer>(
   return answer
 }
 
-const MAY_BE_UNDONE = 'Your last correction may be missing in your khata. Please check it.'
+const MAY_BE_MISSING = 'Your last correction may be missing in your khata. Please check it.'
 
 /** Nothing has changed and nobody has refused, or only an old token: the owner can safely try again. */
 export const canSendAgain = (failure: unknown): boolean =>

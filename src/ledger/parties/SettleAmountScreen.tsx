@@ -29,7 +29,7 @@ const PartySettlement = (party: SettleArgs & { kind: 'party' }) => (
 
 function SettleForm({ args, owed }: { args: SettleArgs; owed: number }) {
   const id = useId()
-  /** What was owed when he settled it. By now that may be counted. */
+  /** What was owed when he tapped "Settle", until he can try again. The new amount may count that already. */
   const [settledFrom, setSettledFrom] = useState<number>()
   const offered = settledFrom ?? owed
   const [typed, setTyped] = useState<string>()
@@ -41,12 +41,9 @@ function SettleForm({ args, owed }: { args: SettleArgs; owed: number }) {
   const { preview, ask } = useSettlementPreview(args, amount)
 
   const isTooMuch = args.kind !== 'payment' && amount > offered
-  const isRefused =
-    settledFrom === undefined &&
-    preview.kind === 'SettlementPreviewLoaded' &&
-    preview.data.success === false
+  const isRefused = preview.kind === 'SettlementPreviewLoaded' && preview.data.success === false
   const message =
-    amount > 0 && (isTooMuch || isRefused)
+    settledFrom === undefined && amount > 0 && (isTooMuch || isRefused)
       ? (isRefused && preview.data.message) || 'Settled amount cannot be more than pending amount'
       : undefined
   /** A payment may lie on trips that owe nothing else: only the service knows how much it can be. */

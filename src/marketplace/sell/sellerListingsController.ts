@@ -39,8 +39,8 @@ export class SellerListingsController extends StateHolder<
     super({ kind: 'SellerListingsInitial', orders: [], unsaved: [] })
     const stopListening = this.forms.subscribe(unsaved => {
       const hasArrived = this.state.unsaved.some(listing => !unsaved.includes(listing))
-      const offersOthers = this.#offered.length !== this.state.orders.length
-      if (hasArrived || offersOthers) this.add({ kind: 'LoadSellerListings' })
+      const isDeletedOrBack = this.#offered.length !== this.state.orders.length
+      if (hasArrived || isDeletedOrBack) this.add({ kind: 'LoadSellerListings' })
     })
     this.closed.addEventListener('abort', stopListening)
   }
@@ -53,9 +53,7 @@ export class SellerListingsController extends StateHolder<
 
   async #load() {
     const isLatest = this.newRequest()
-    const unsaved = [...new Set([...this.forms.state, ...this.state.unsaved])].filter(
-      ({ order }) => !this.forms.isDeleted(order.id),
-    )
+    const unsaved = this.#notDeleted(new Set([...this.forms.state, ...this.state.unsaved]))
     this.emit({ kind: 'SellerListingsLoading', orders: this.#offered, unsaved })
     for (const listing of unsaved) listing.add({ kind: 'SaveIncompleteListing' })
     await new Promise(resolve => setTimeout(resolve))
@@ -75,17 +73,24 @@ export class SellerListingsController extends StateHolder<
     }
   }
 
+  #notDeleted = (listings: Iterable<SellListingStore>) =>
+    [...listings].filter(({ order }) => !this.forms.isDeleted(order.id))
+
   get #offered() {
     return this.#orders.filter(({ order_id }) => !this.forms.isDeleted(order_id))
   }
 
   #delete(orderId: string) {
-    const order = this.#orders.find(({ order_id }) => order_id === orderId)
-    if (!order) return
-    this.forms.delete(order, error => {
+    const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
+    this.forms.delete(orderId, vehicle_no, error => {
       const message = deletionFailureText(error)
       if (this.closed.aborted) void tellOwner(this.forms.owner, message)
       else ToastService.show(message)
+    })
+    this.emit({
+      ...this.state,
+      orders: this.#offered,
+      unsaved: this.#notDeleted(this.state.unsaved),
     })
   }
 

@@ -2,19 +2,20 @@ import { follow } from '../../../core/rest/changes'
 import type { Owner } from '../../../core/rest/restClient'
 import { onNetworkChange } from '../../../platform/network'
 import { StateHolder } from '../../../toolkit/stateHolder'
-import type { SellerOrder } from '../../api/sellerListings'
 import { SellerListingUseCases } from '../../api/sellerUseCases'
 import type { SellListingStore } from './sellListingStore'
 
 /**
  * The trucks that an owner fills in, one form for each. They live as long as the page, and go on uploading
- * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state.
+ * and saving whatever it shows. Those that the service lacks, or has otherwise, are the state. It is sent
+ * anew when he deletes a listing, and when that fails.
  */
 export class UnsavedListings extends StateHolder<
   SellListingStore | 'DeletionsChanged',
   readonly SellListingStore[]
 > {
-  #deleted = new Set<string | null>()
+  /** By order id. */
+  #deleted = new Set<string>()
 
   constructor(readonly owner: Owner) {
     super([])
@@ -34,21 +35,21 @@ export class UnsavedListings extends StateHolder<
   }
 
   /** Deletes a listing, also when he leaves, and its form: the end of an upload would save it again. */
-  delete({ order_id, vehicle_no }: SellerOrder, onFailed: (error: unknown) => void): void {
-    const form = this.of(vehicle_no)
-    if (form) form.order.id ??= order_id // the answer that names it may be late
+  delete(orderId: string, vehicleNumber: string | null, onFailed: (error: unknown) => void): void {
+    const form = this.of(vehicleNumber)
+    if (form) form.order.id ??= orderId // the answer that names it may be late
     const mark = (isDeleted: boolean) => {
-      if (isDeleted) this.#deleted.add(order_id)
-      else this.#deleted.delete(order_id)
+      if (isDeleted) this.#deleted.add(orderId)
+      else this.#deleted.delete(orderId)
       if (form) this.add(form)
       this.add('DeletionsChanged')
     }
     mark(true)
     void follow(
-      SellerListingUseCases.deleteOrder(order_id!),
+      SellerListingUseCases.deleteOrder(orderId),
       () => {
-        form?.close()
-        mark(true) // it may have been in doubt
+        if (this.isDeleted(orderId)) form?.close() // since a doubt he may have gone on in it
+        mark(true)
       },
       error => {
         mark(false)
@@ -59,7 +60,7 @@ export class UnsavedListings extends StateHolder<
 
   /** Or about to be. No list shows it, and its truck can be listed anew. */
   isDeleted(orderId: string | null): boolean {
-    return this.#deleted.has(orderId)
+    return orderId !== null && this.#deleted.has(orderId)
   }
 
   /** Nothing of it goes out any more. */
@@ -68,13 +69,13 @@ export class UnsavedListings extends StateHolder<
     this.add(listing)
   }
 
-  /** A form has moved on. Each state tells who lists his trucks to look again. */
+  /** A form has moved on. */
   protected onEvent(listing: SellListingStore | 'DeletionsChanged') {
-    const others = this.state.filter(other => other !== listing)
-    if (listing === 'DeletionsChanged') return this.emit(others)
-    const isKnown = others.length < this.state.length
+    if (listing === 'DeletionsChanged') return this.emit([...this.state])
+    const isKnown = this.state.includes(listing)
     const isLacking = !listing.isSaved && !this.isDeleted(listing.order.id)
-    if (isLacking !== isKnown) this.emit(isLacking ? [listing, ...others] : others)
+    if (isKnown && !isLacking) this.emit(this.state.filter(other => other !== listing))
+    else if (!isKnown && isLacking) this.emit([listing, ...this.state])
   }
 }
 
