@@ -24,6 +24,7 @@ class LedgerDownloadController extends loads(
 /** Reminds a party of what it owes, and has its ledger as a document. */
 export function PartyLedgerScreen(party: PartyArgs) {
   const navigator = useNavigator()
+  const pendingAmount = usePendingAmount(party)
   return (
     <PageFrame
       appBar={
@@ -47,7 +48,7 @@ export function PartyLedgerScreen(party: PartyArgs) {
         </div>
       }
     >
-      <ReminderPreview {...party} />
+      <ReminderPreview {...party} pendingAmount={pendingAmount} />
     </PageFrame>
   )
 }
@@ -78,31 +79,27 @@ function DownloadButton({ partyId }: { partyId: number }) {
 }
 
 /** What the party will read in WhatsApp. */
-function ReminderPreview(party: PartyArgs) {
-  const { partyName, phoneNumber } = party
-  const pendingAmount = usePendingAmount(party)
-  return (
-    <div className="flex min-h-full flex-col justify-between gap-24 bg-page p-16">
-      <p className="medium-14 rounded-8 bg-brand-soft p-12 text-center">
-        On clicking below, Quorvanta will send a payment reminder to your party over whatsApp with
-        ledger
-      </p>
-      <div className="regular-14 ml-auto flex w-full max-w-280 flex-col gap-8 rounded-12 bg-[#dcf8c6] p-8">
-        <div className="flex h-100 items-center justify-center rounded-8 bg-white text-danger">
-          <FileText size={48} strokeWidth={1.2} aria-hidden />
-        </div>
-        <b>Payment Reminder</b>
-        <p>Dear Sir,</p>
-        <p className="wrap-anywhere">
-          Your total outstanding with {partyName} ({phoneNumber}) is{' '}
-          <b>₹{formatAmountWithCommas(pendingAmount)}</b>.
-        </p>
-        <p>Check PDF to see past trips and their payments.</p>
-        <p className="flex items-center justify-between">
-          Thank You
-          <CheckCheck size={18} className="text-brand" aria-hidden />
-        </p>
+const ReminderPreview = ({ partyName, phoneNumber, pendingAmount }: PartyArgs) => (
+  <div className="flex min-h-full flex-col justify-between gap-24 bg-page p-16">
+    <p className="medium-14 rounded-8 bg-brand-soft p-12 text-center">
+      On clicking below, Quorvanta will send a payment reminder to your party over whatsApp with
+      ledger
+    </p>
+    <div className="regular-14 ml-auto flex w-full max-w-280 flex-col gap-8 rounded-12 bg-[#dcf8c6] p-8">
+      <div className="flex h-100 items-center justify-center rounded-8 bg-white text-danger">
+        <FileText size={48} strokeWidth={1.2} aria-hidden />
       </div>
+      <b>Payment Reminder</b>
+      <p>Dear Sir,</p>
+      <p className="wrap-anywhere">
+        Your total outstanding with {partyName} ({phoneNumber}) is{' '}
+        <b>₹{formatAmountWithCommas(pendingAmount)}</b>.
+      </p>
+      <p>Check PDF to see past trips and their payments.</p>
+      <p className="flex items-center justify-between">
+        Thank You
+        <CheckCheck size={18} className="text-brand" aria-hidden />
+      </p>
     </div>
-  )
-}
+  </div>
+)

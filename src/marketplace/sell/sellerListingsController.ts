@@ -84,7 +84,7 @@ export class SellerListingsController extends StateHolder<
     const { vehicle_no = null } = this.#orders.find(({ order_id }) => order_id === orderId) ?? {}
     this.forms.delete(orderId, vehicle_no, error => {
       const message = deletionFailureText(error)
-      if (this.closed.aborted) void tellOwner(this.forms.owner, message)
+      if (this.closed.aborted) void tellOwner(this.forms.owner, `${vehicle_no}: ${message}`)
       else ToastService.show(message)
     })
     this.emit({
