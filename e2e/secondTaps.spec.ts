@@ -105,6 +105,19 @@ test('a mouse waits until it may click what has changed', async ({ page }) => {
   await expect(button(page, 'Unlock')).toBeVisible()
 })
 
+test('no click gets lost where it takes long to draw what has changed', async ({ page }) => {
+  await page.evaluate(() => {
+    const draw = () => {
+      const start = performance.now()
+      while (performance.now() < start + 500);
+    }
+    addEventListener('click', () => requestAnimationFrame(draw))
+  })
+  await button(page, 'Unlock').click()
+  await button(page, 'Lock').click()
+  await expect(button(page, 'Unlock')).toBeVisible()
+})
+
 test('a command that has changed by itself takes no tap at first', async ({ page }) => {
   const command = button(page, 'Lock engine')
   await button(page, 'Unlock').click()

@@ -71,9 +71,14 @@ export function dropSecondTaps(): void {
     const start = performance.now()
     followed.readAt = start + DOUBLE_TAP_MS
     Object.assign(cover.style, { left: `${followed.x}px`, top: `${followed.y}px` })
+    let lookedAt = 0
     while (followed === first && performance.now() < start + WAITING_MS) {
       cover.remove()
-      if (isMoving()) lookAgain(followed)
+      // A mouse sees only the cover, so its last look comes once the page is at rest, however late that is.
+      if (isMoving(isMouse ? lookedAt : undefined)) {
+        lookAgain(followed)
+        lookedAt = performance.now()
+      }
       if (isMouse && isUnread(followed, performance.now())) document.body.append(cover)
       await (isMouse ? nextFrame() : new Promise(resolve => setTimeout(resolve, 100)))
     }
@@ -98,7 +103,7 @@ export function dropSecondTaps(): void {
 
 /** When the page last did. Looking is dear where something is animated, and only a change brings news. */
 let changedAt = 0
-const isMoving = () => performance.now() < changedAt + MOVING_MS
+const isMoving = (time = performance.now()) => time < changedAt + MOVING_MS
 
 const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
 
