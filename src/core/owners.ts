@@ -8,7 +8,7 @@ const numbers = new Map<string, string>()
  * was begun under a token belongs to whomever it turns out to be.
  */
 export async function learnOwner(token = ''): Promise<void> {
-  if (!token || numbers.has(token)) return
+  if (!token || isNamed(token)) return
   const info = await NativeAppChannel.invoke('operatorInfo').then(readMap, () => undefined)
   nameOwner(token, readText(info?.number))
 }
@@ -28,9 +28,11 @@ export function nameOwner(token = '', number = ''): void {
 /** Who has this token: his number, or the token of one whom the host hasn't named. */
 export const ownerOf = (token = ''): string => numbers.get(token) ?? token
 
+export const isNamed = (token = ''): boolean => numbers.has(token)
+
 /** Whether a new token may be another owner's than an earlier one. No, where the host never named that. */
 export async function isOtherOwner(token = '', earlier = ''): Promise<boolean> {
-  if (!token || !numbers.has(earlier)) return false
+  if (!token || !isNamed(earlier)) return false
   await learnOwner(token)
   return ownerOf(token) !== ownerOf(earlier)
 }

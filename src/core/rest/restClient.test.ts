@@ -120,23 +120,42 @@ test('an owner whom nobody names keeps his token, and a call waits for what the 
 })
 
 test.each([
-  ['the host is asked anew', 'fresh', 'fresh'],
-  ['the work of an owner stays with him', 'of another', 'of Ravi'],
-  ['it stays his while nobody is signed in', '', 'of Ravi'],
-  ['it stays his while the host does not say whose the next one is', 'unnamed', 'of Ravi'],
-])('after a token has run out, %s', async (_, known, sent) => {
+  ['the host is asked anew', 'fresh', 'fresh', 'fresh'],
+  ['the work of an owner stays with him', 'of another', 'of Ravi', 'of Ravi'],
+  ['it stays his while nobody is signed in', '', 'of Ravi', 'of Ravi'],
+  ['it stays his while the host does not say', 'unnamed', 'of Ravi', 'unnamed'],
+])('after a token has run out, %s', async (_, known, sent, sentByModule) => {
   nameOwner('of Ravi', '98100')
   nameOwner('fresh', '98100')
   nameOwner('of another', '98200')
   vi.spyOn(NativeAppChannel, 'invoke').mockRejectedValue(new Error('The host is silent'))
   const askAgain = vi.fn(async () => ({ baseUrl, headers: { token: known } }))
   client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
+  const { owner } = client
   for (const status of [503, 401, 200, 200]) {
     answer = () => Response.json({ success: status === 200 }, { status })
-    await trucks.fetchTruck('7')
+    await trucks.fetchTruck('7', { owner })
   }
+  await trucks.fetchTruck('7')
   expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
-    ...['of Ravi', 'of Ravi', sent, sent],
+    ...['of Ravi', 'of Ravi', sent, sent, sentByModule],
+  ])
+})
+
+test('a token that the host names late serves the open module at once, and earlier work from then on', async () => {
+  nameOwner('of Ravi', '98100')
+  const host = vi.spyOn(NativeAppChannel, 'invoke').mockRejectedValue(new Error('No answer'))
+  const askAgain = async () => ({ baseUrl, headers: { token: 'named late' }, askAgain })
+  client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
+  const { owner } = client
+  answer = () => new Response(null, { status: 401 })
+  await trucks.fetchTruck('7')
+  await trucks.fetchTruck('7', { owner })
+  await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
+  host.mockResolvedValue({ number: '98100' })
+  await trucks.fetchTruck('7', { owner })
+  expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
+    ...['of Ravi', 'of Ravi', 'named late', 'named late', 'named late'],
   ])
 })
 

@@ -1,5 +1,5 @@
 import { isMap, readText } from '../hostRequest'
-import { isOtherOwner, learnOwner, ownerOf } from '../owners'
+import { isNamed, isOtherOwner, learnOwner, ownerOf } from '../owners'
 import { settings } from '../settings'
 import { type ApiResult, isOffline, Refusal, RestError, safeApiCall, unanswered } from './apiResult'
 import { chooseResponseType, type Endpoint } from './endpoints'
@@ -67,14 +67,17 @@ export class RestClient {
   /** Fails with a `RestError` when the call does not come through. */
   async send<Answer>(
     endpoint: Endpoint<Answer>,
-    { signal, owner = this.#owner }: CallOptions = {},
+    { signal, owner }: CallOptions = {},
   ): Promise<Answer> {
     return read(endpoint.answer, await this.#exchange(endpoint, owner, signal))
   }
 
-  async #exchange(endpoint: Endpoint<unknown>, begun: Owner, signal?: AbortSignal) {
-    const owner = begun.isSame(this.#owner) ? this.#owner : begun
-    if (owner === this.#owner && owner.isStale) await askAnew(owner)
+  async #exchange(endpoint: Endpoint<unknown>, begun?: Owner, signal?: AbortSignal) {
+    let owner = begun && !begun.isSame(this.#owner) ? begun : this.#owner
+    if (owner.isStale) {
+      const next = await this.#askAnew(owner)
+      if (!begun) owner = next
+    }
     signal?.throwIfAborted()
     const exchange = new AbortController()
     const giveUp = () => exchange.abort()
@@ -111,18 +114,30 @@ export class RestClient {
     }
   }
 
+  /**
+   * Takes the host's newest token, unless another owner is signed in by now. One that the host doesn't name
+   * may be another's: only the open module goes on with it. Answers for whom that does.
+   */
+  async #askAnew(owner: Owner): Promise<Owner> {
+    if (owner !== this.#owner && !isNamed(owner.token)) return owner
+    const { connection } = owner
+    const newest = await connection.askAgain?.().catch(() => undefined)
+    if (!newest) return owner
+    const { token } = newest.headers
+    const isOther = await isOtherOwner(token, owner.token)
+    if (owner.connection !== connection) return owner // a later start has its own
+    if (!isOther) renew(owner, newest)
+    else if (!isNamed(token)) {
+      if (owner === this.#owner) this.connect(newest)
+      if (this.#owner.token === token) return this.#owner
+    }
+    return owner
+  }
+
   /** The address that paths are appended to. */
   get baseUrl(): string {
     return baseUrlOf(this.#owner)
   }
-}
-
-/** If another owner is signed in by now, the work stays with the first. */
-async function askAnew(owner: Owner): Promise<void> {
-  const { connection } = owner
-  const newest = await connection.askAgain?.().catch(() => undefined)
-  if (!newest || (await isOtherOwner(newest.headers.token, owner.token))) return
-  if (owner.connection === connection) renew(owner, newest) // a later start has its own
 }
 
 /** A host where nobody is signed in gives no token. The owner keeps his: it tells whose work this is. */
