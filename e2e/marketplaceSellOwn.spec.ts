@@ -153,6 +153,35 @@ test('a truck that is listed anew keeps its form when the late answer to its del
   await expect(phone.getByText('22 feet')).toBeVisible()
 })
 
+for (const [outcome, answer] of [
+  ['is refused', { status: 404, body: { message: 'Listing not found' } }],
+  ['is done', { body: { success: 'true' } }],
+] as const)
+  test(`a truck that is listed anew is saved, also when the second deletion of its old listing ${outcome}`, async ({
+    page,
+  }) => {
+    await page.clock.install()
+    const { phone, host, seller } = await openSelling(page)
+    const remove = phone.getByRole('button', { name: `Delete ${VEHICLE}` })
+    const confirm = phone.getByRole('button', { name: 'Yes' })
+    await page.route(`**${ORDER}9002`, route => void route.fetch(), { times: 1 }) // nobody hears the answer
+    await remove.click()
+    await confirm.click()
+    await seller.lookUp(VEHICLE)
+    await phone.getByRole('slider').click()
+    await host.serve(ORDER, { status: 503 })
+    await seller.next.click()
+    await page.clock.runFor(31_000)
+    await host.back()
+    await host.serve(`${ORDER}9002`, answer)
+    await remove.click()
+    await confirm.click()
+    await expect.poll(() => host.requests(`${ORDER}9002`)).toHaveLength(2)
+    await host.serve(ORDER, null)
+    await host.routeTo('buynsell')
+    await expect(remove).toBeVisible()
+  })
+
 test('trucks that do not load are not "none", and a new seller reads what others say', async ({
   page,
 }) => {

@@ -14,8 +14,8 @@ export class UnsavedListings extends StateHolder<
   SellListingStore | 'DeletionsChanged',
   readonly SellListingStore[]
 > {
-  /** By order id. */
-  #deleted = new Set<string>()
+  /** By order id: whether it is deleted, or about to be. False where that has failed. */
+  #deletions = new Map<string, boolean>()
 
   constructor(readonly owner: Owner) {
     super([])
@@ -36,11 +36,12 @@ export class UnsavedListings extends StateHolder<
 
   /** Deletes a listing, also when he leaves, and its form: the end of an upload would save it again. */
   delete(orderId: string, vehicleNumber: string | null, onFailed: (error: unknown) => void): void {
-    const form = this.of(vehicleNumber)
-    if (form) form.order.id ??= orderId // the answer that names it may be late
+    // The answer that names it may be late. Once it was deleted, its truck may be listed anew.
+    const unnamed = this.#deletions.has(orderId) ? undefined : this.of(vehicleNumber)
+    if (unnamed) unnamed.order.id ??= orderId
+    const form = this.state.find(({ order }) => order.id === orderId)
     const mark = (isDeleted: boolean) => {
-      if (isDeleted) this.#deleted.add(orderId)
-      else this.#deleted.delete(orderId)
+      this.#deletions.set(orderId, isDeleted)
       if (form) this.add(form)
       this.add('DeletionsChanged')
     }
@@ -60,7 +61,7 @@ export class UnsavedListings extends StateHolder<
 
   /** Or about to be. No list shows it, and its truck can be listed anew. */
   isDeleted(orderId: string | null): boolean {
-    return orderId !== null && this.#deleted.has(orderId)
+    return orderId !== null && this.#deletions.get(orderId) === true
   }
 
   /** Nothing of it goes out any more. */
