@@ -1,6 +1,7 @@
 import { createServer } from 'node:net'
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
+import { workers } from './scripts/workers'
 
 // Workers read this file again and inherit the port, and the time zone.
 process.env.PORT ??= String(await freePort(4173).catch(() => freePort(0)))
@@ -12,8 +13,8 @@ export default defineConfig({
   outputDir: `test-results/${process.env.PORT}`, // a run clears its own folder only
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  workers: '75%',
-  retries: process.env.CI ? 1 : 0, // the list tells which tests needed it
+  workers,
+  retries: 1, // the list tells which tests needed it
   reporter: 'list',
   timeout: 120_000,
   expect: { timeout: 20_000 }, // busy machines are slow
@@ -33,6 +34,7 @@ export default defineConfig({
     command: 'node scripts/testServer.mjs',
     url: address,
     stdout: 'ignore',
+    gracefulShutdown: { signal: 'SIGTERM', timeout: 5000 }, // it removes what it has built
   },
 })
 

@@ -2,6 +2,7 @@ import { expect, type FrameLocator, type Page, test } from '@playwright/test'
 import { barriersIn } from './support/barriers'
 import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
+import { tapUntilOpen } from './support/tapUntilOpen'
 
 type Start = { trackingVisit?: 'first'; oldDays?: 'listed' }
 
@@ -267,11 +268,10 @@ test('a tapped stop stays open while the truck drives on, and the way to a tappe
   }
   const card = phone.getByRole('button', { name: 'SET ENTRY/EXIT ALERT' })
   const left = (await page.locator('iframe').boundingBox())!.x
-  await expect(async () => {
+  await tapUntilOpen(card, async () => {
     const { y, height } = (await truck.boundingBox())!
     await page.mouse.click(left + 72, y + height / 2 - 10) // at the edge of what the camera took in
-    await expect(card).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  })
   await driveOn(40)
   await expect(card).toBeVisible()
 

@@ -2,6 +2,7 @@ import { expect, type FrameLocator, type Page, test } from '@playwright/test'
 import { encodePath } from '../simulator/tracking/tracking'
 import { barriersIn } from './support/barriers'
 import { openSimulator } from './support/openModule'
+import { tapUntilOpen } from './support/tapUntilOpen'
 
 const PATH = '/v2/vehicle/getPathDetail'
 const START = 1_790_000_000
@@ -122,11 +123,10 @@ test('in a paused play-back the address of a tapped stop stands in for the truck
   const address = phone.getByText('Dudu')
   const truck = phone.locator('[data-marker=playedTruck]')
   const tapStop = () =>
-    expect(async () => {
+    tapUntilOpen(address, async () => {
       const { x, y, width, height } = (await truck.boundingBox())!
       await page.mouse.click(x + width / 2 - 80, y + height / 2 - 10)
-      await expect(address).toBeVisible({ timeout: 1000 })
-    }).toPass()
+    })
   await tapStop()
   await expect(speed).toHaveCount(0)
   await slider.press('ArrowRight')
@@ -156,13 +156,12 @@ test('the address of a tapped stop makes way when the truck comes there', async 
   await slider.press('Home')
   await expect(speed).toHaveText('0km/h')
   await button(phone, 'Play').click()
-  await expect(async () => {
+  await tapUntilOpen(address, async () => {
     const { x, y, width, height } = (await truck.boundingBox())!
     const point = Number(await slider.getAttribute('aria-valuenow'))
     const pixels = ((70 - point) / 1000) * ((256 * 2 ** 10) / 360)
     await page.mouse.click(x + width / 2 + pixels, y + height / 2 - 15)
-    await expect(address).toBeVisible({ timeout: 300 })
-  }).toPass()
+  })
   await expect(speed).toHaveCount(0)
   await expect(speed).toBeVisible()
   await expect(address).toHaveCount(0)

@@ -2,6 +2,7 @@ import { expect, type FrameLocator, type Locator, type Page, test } from '@playw
 import type { ServiceAnswer } from '../simulator/serviceControl'
 import { holdRequests } from './support/holdRequests'
 import { openSimulator } from './support/openModule'
+import { tapUntilOpen } from './support/tapUntilOpen'
 import { watchFor } from './support/watchFor'
 
 const CURRENT_LOCATION = '/rest/orvane/vehicle/getCurrentLocation'
@@ -101,10 +102,7 @@ test('a tapped stoppage tells its story; windows make way for a finger on the ma
   await expect(truckWindow).toBeVisible()
 
   const card = phone.getByText('1 hr:2 mins')
-  await expect(async () => {
-    await page.mouse.click(...at(-60, -69))
-    await expect(card).toBeVisible({ timeout: 500 })
-  }).toPass()
+  await tapUntilOpen(card, () => page.mouse.click(...at(-60, -69)))
   await expect(phone.getByText('Nh 48, Dudu')).toBeVisible()
   await expect(truckWindow).toBeHidden()
 
@@ -150,10 +148,7 @@ test('a stop whose place is saved in the history is a place on the live map, too
   await phone.getByRole('banner').getByRole('button', { name: 'Back' }).last().click()
   await expect(phone.getByText('Tea stop')).toBeHidden()
   const at = await pointsOf(phone)
-  await expect(async () => {
-    await page.mouse.click(...at(-60, -69))
-    await expect(phone.getByText('1 hr:2 mins')).toBeVisible({ timeout: 500 })
-  }).toPass()
+  await tapUntilOpen(phone.getByText('1 hr:2 mins'), () => page.mouse.click(...at(-60, -69)))
   await expect(phone.getByText('Tea stop')).toBeVisible()
 })
 

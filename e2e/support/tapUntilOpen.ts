@@ -1,0 +1,11 @@
+import { expect, type Locator } from '@playwright/test'
+
+/**
+ * Taps something on a map, which may not be drawn yet, until that opens. What a tap opens is in the page at
+ * once, so no second tap hits it.
+ */
+export const tapUntilOpen = (opened: Locator, tap: () => Promise<void>) =>
+  expect(async () => {
+    await tap()
+    expect(await opened.count()).toBe(1)
+  }).toPass()
