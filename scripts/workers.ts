@@ -1,17 +1,19 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 
-const CPU_MAX = '/sys/fs/cgroup/cpu.max'
+/** So many tests run at once: each browser keeps a processor busy. */
+export const workers = Math.min(6, availableParallelism(), processorsIn(readCpuMax()))
 
-/** What a container may use of its machine. Node tells only from version 22 on. */
+/** What a container may use of its machine. Node itself knows that only from version 22 on. */
 export function processorsIn(cpuMax: string): number {
   const [, quota, period] = /^(\d+) (\d+)$/.exec(cpuMax.trim()) ?? []
   return Math.max(1, Math.floor(Number(quota) / Number(period))) || Infinity
 }
 
-/** So many tests run at once: each browser keeps a processor busy. */
-export const workers = Math.min(
-  6,
-  availableParallelism(),
-  processorsIn(existsSync(CPU_MAX) ? readFileSync(CPU_MAX, 'utf8') : ''),
-)
+function readCpuMax(): string {
+  try {
+    return readFileSync('/sys/fs/cgroup/cpu.max', 'utf8')
+  } catch {
+    return '' // other systems have no such file
+  }
+}
