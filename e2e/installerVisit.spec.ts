@@ -185,6 +185,31 @@ test('who does not know whether he has paid looks at his ticket first', async ({
   expect(await host.messages('START_ACTIVITY_FOR_RESULT')).toHaveLength(2)
 })
 
+test('a payment counts on when the token runs out, and nobody says whose the next one is', async ({
+  page,
+}) => {
+  const { phone, host, pay, payButton, next } = await openVisit(page)
+  await pay()
+  await expect(paymentScreen(page)).toBeVisible()
+  const token = await page.evaluate(() => `token-${window.host.session}`)
+  await page.route('**/services/**', route => {
+    const headers = route.request().headers()
+    if (headers.token !== 'renewed') return route.fulfill({ status: 401 })
+    return route.continue({ headers: { ...headers, token } })
+  })
+  await host.answer({ 'base.data.getApiHeaderData': { token: 'renewed' }, operatorInfo: null })
+  await host.back() // no result comes
+  await phone.getByRole('button', { name: 'Close' }).click()
+  await next.click()
+  await expect(phone.getByText('The price could not be loaded. Try again.')).toBeVisible()
+  await next.click()
+  await payButton.click()
+  await expect(phone.getByRole('heading', { name: 'You may already have paid' })).toBeVisible()
+  await host.send(...RESULT, true)
+  await expect(phone.getByRole('heading', { name: 'Payment received' })).toBeVisible()
+  expect(await host.requests(ORDER)).toHaveLength(1)
+})
+
 test('an order that was paid on its ticket is not paid for again', async ({ page }) => {
   const { phone, host, pay } = await openVisit(page)
   const order = { orderId: 880041, ticketId: 1921460 }

@@ -142,22 +142,31 @@ test.each([
   ])
 })
 
-test('a token that the host names late serves the open module at once, and earlier work from then on', async () => {
-  nameOwner('of Ravi', '98100')
-  const host = vi.spyOn(NativeAppChannel, 'invoke').mockRejectedValue(new Error('No answer'))
-  const askAgain = async () => ({ baseUrl, headers: { token: 'named late' }, askAgain })
-  client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
-  const { owner } = client
-  answer = () => new Response(null, { status: 401 })
-  await trucks.fetchTruck('7')
-  await trucks.fetchTruck('7', { owner })
-  await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
-  host.mockResolvedValue({ number: '98100' })
-  await trucks.fetchTruck('7', { owner })
-  expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
-    ...['of Ravi', 'of Ravi', 'named late', 'named late', 'named late'],
-  ])
-})
+test.each([
+  ['his', '98100', 'named as his'],
+  ["another's", '98200', 'of Ravi'],
+])(
+  'a token that the host names late serves the open module, and from then on whoever has it: %s',
+  async (whose, number, sent) => {
+    nameOwner('of Ravi', '98100')
+    const host = vi.spyOn(NativeAppChannel, 'invoke').mockRejectedValue(new Error('No answer'))
+    const token = `named as ${whose}`
+    const askAgain = async () => ({ baseUrl, headers: { token }, askAgain })
+    client.connect({ baseUrl, headers: { token: 'of Ravi' }, askAgain })
+    const { owner } = client
+    answer = () => new Response(null, { status: 401 })
+    await trucks.fetchTruck('7')
+    await trucks.fetchTruck('7', { owner })
+    await Promise.all([trucks.fetchTruck('7'), trucks.fetchTruck('8')])
+    expect(client.owner.known).toBe(owner)
+    host.mockResolvedValue({ number })
+    await trucks.fetchTruck('7', { owner })
+    await trucks.fetchTruck('7')
+    expect(requests.map(({ headers }) => headers.get('token'))).toEqual([
+      ...['of Ravi', 'of Ravi', token, token, sent, sent],
+    ])
+  },
+)
 
 test("an owner's headers go only to the module's own services", async () => {
   client.connect({ baseUrl: `${baseUrl}/rest`, headers: { token: 's3cret' } })

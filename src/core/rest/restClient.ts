@@ -22,7 +22,16 @@ export type RestConnection = {
 export class Owner {
   /** Before its next call the host is asked anew. */
   isStale = false
-  constructor(public connection: RestConnection) {}
+  constructor(
+    public connection: RestConnection,
+    /** Who opened the module, where the host doesn't say whose its newest token is. */
+    private readonly opener?: Owner,
+  ) {}
+
+  /** Whose payments and orders the open module finds. */
+  get known(): Owner {
+    return this.opener ?? this
+  }
 
   get token(): string | undefined {
     return this.connection.headers.token
@@ -60,7 +69,8 @@ export class RestClient {
   connect(connection: RestConnection): void {
     void learnOwner(connection.headers.token)
     const next = new Owner(connection)
-    if (!next.isSame(this.#owner)) this.#owner = next
+    const { known } = this.#owner
+    this.#owner = next.isSame(known) ? known : next
     renew(this.#owner, connection)
   }
 
@@ -74,6 +84,7 @@ export class RestClient {
 
   async #exchange(endpoint: Endpoint<unknown>, begun?: Owner, signal?: AbortSignal) {
     let owner = begun && !begun.isSame(this.#owner) ? begun : this.#owner
+    if (isNamed(owner.token) && !owner.isSame(owner.known)) owner = owner.known // it was another's
     if (owner.isStale) {
       const next = await this.#askAnew(owner)
       if (!begun) owner = next
@@ -119,16 +130,16 @@ export class RestClient {
    * may be another's: only the open module goes on with it. Answers for whom that does.
    */
   async #askAnew(owner: Owner): Promise<Owner> {
-    if (owner !== this.#owner && !isNamed(owner.token)) return owner
-    const { connection } = owner
+    const { connection, known } = owner
+    if (owner !== this.#owner && !isNamed(known.token)) return owner
     const newest = await connection.askAgain?.().catch(() => undefined)
     if (!newest) return owner
     const { token } = newest.headers
-    const isOther = await isOtherOwner(token, owner.token)
+    const isOther = await isOtherOwner(token, known.token)
     if (owner.connection !== connection) return owner // a later start has its own
     if (!isOther) renew(owner, newest)
     else if (!isNamed(token)) {
-      if (owner === this.#owner) this.connect(newest)
+      if (owner === this.#owner) renew((this.#owner = new Owner(newest, known)), newest)
       if (this.#owner.token === token) return this.#owner
     }
     return owner

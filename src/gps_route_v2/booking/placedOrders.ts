@@ -24,7 +24,7 @@ export function orderVisit(
   request: EscalationOrderRequest,
   price: number,
 ): Promise<EscalationOrderResult> {
-  const owner = currentOwner()
+  const owner = currentOwner().known
   const visit = JSON.stringify([launchContext().vId, request, price])
   const known = orders.find(order => order.visit === visit && order.owner.isSame(owner))
   if (known) return known.answer
@@ -87,4 +87,4 @@ export function onVisitPaid(confirm: (order: EscalationOrderResult) => void): ()
 }
 
 const visitOfTruck = () => ({ kind: 'visit', id: launchContext().vId }) as const
-const token = () => currentOwner().token
+const token = () => currentOwner().known.token

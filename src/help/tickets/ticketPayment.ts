@@ -52,4 +52,4 @@ export function useIsPaid({ tId, orderId }: TicketOrder): boolean {
 const paymentOf = ({ tId: id, orderId }: TicketOrder) =>
   Payments.find(orderId ? { orderId } : { kind: 'ticket', id, orderId: null }, token())
 
-const token = () => currentOwner().token
+const token = () => currentOwner().known.token
