@@ -51,10 +51,10 @@ export const Payments = {
   /** A second tap must not open the payment screen twice. */
   isOpening: () => performance.now() - openedAt < OPENING_MS,
 
-  /** Before the host opens its payment screen. */
-  async begin(payment: Payment, token?: string): Promise<void> {
+  /** Before the host opens its payment screen. The owner finds it again by each of these tokens. */
+  async begin(payment: Payment, ...tokens: (string | undefined)[]): Promise<void> {
     openedAt = performance.now()
-    const owner = await namesOf(token)
+    const owner = [...new Set((await Promise.all(tokens.map(namesOf))).flat())]
     const { kind, id } = payment
     const isRenewed = isMatch({ kind, id }, owner)
     payments = payments.filter(other => !isRenewed(other) && !isPast(other))

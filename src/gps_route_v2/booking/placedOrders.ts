@@ -59,7 +59,8 @@ export async function payVisit(order: EscalationOrderResult, amount: number): Pr
   const visit = orders.find(placed => placed.order === order)?.visit
   const orderId = String(order.orderId)
   const news = 'Payment received. Your installer visit is booked.'
-  await Payments.begin({ ...visitOfTruck(), orderId, details: { visit, order }, news }, token())
+  const payment = { ...visitOfTruck(), orderId, details: { visit, order }, news }
+  await Payments.begin(payment, token(), currentOwner().token)
   await GpsHostBridge.openPaymentGateway({ entityId: [orderId], entityType: 'OMS_ORDER', amount })
 }
 

@@ -38,7 +38,7 @@ export const TicketFeedbackTask = {
   },
 
   async schedule({ tId, request }: TicketFeedbackRequest): Promise<void> {
-    await changeWaiting(currentOwner(), answers => ({ ...answers, [tId]: request }))
+    await changeWaiting(currentOwner().known, answers => ({ ...answers, [tId]: request }))
     answered.add(tId)
   },
 
@@ -62,7 +62,7 @@ const submit = async (feedback: TicketFeedbackRequest, owner?: Owner) =>
 async function sendWaiting(): Promise<void> {
   if (Object.keys(await allWaiting()).length === 0) return
   await joinSession()
-  const owner = currentOwner()
+  const owner = currentOwner().known
   await learnOwner(owner.token)
   const waiting = Object.entries(await waitingAnswers(owner))
   const due = waiting.filter(([tId]) => !underway.has(tId))

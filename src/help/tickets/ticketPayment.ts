@@ -22,7 +22,8 @@ export function useTicketPayment() {
     const warns = begun && isUncertain(begun)
     if (!isPaid && !warns) {
       const { tId: id, orderId } = order
-      await Payments.begin({ kind: 'ticket', id, orderId: orderId || null, news: PAID }, token())
+      const payment = { kind: 'ticket', id, orderId: orderId || null, news: PAID } as const
+      await Payments.begin(payment, token(), currentOwner().token)
       return void open()
     }
     if (warns) await Payments.warn(begun)
