@@ -37,8 +37,8 @@ export class UnsavedListings extends StateHolder<
   /** Deletes a listing, also when he leaves, and its form: the end of an upload would save it again. */
   delete(orderId: string, vehicleNumber: string | null, onFailed: (error: unknown) => void): void {
     // The answer that names it may be late. Once it was deleted, its truck may be listed anew.
-    const unnamed = this.#deletions.has(orderId) ? undefined : this.of(vehicleNumber)
-    if (unnamed) unnamed.order.id ??= orderId
+    const latest = this.of(vehicleNumber)
+    if (latest && !this.#deletions.has(orderId)) latest.order.id ??= orderId
     const form = this.state.find(({ order }) => order.id === orderId)
     const mark = (isDeleted: boolean) => {
       this.#deletions.set(orderId, isDeleted)
